@@ -216,10 +216,41 @@ TEST(SampleContent, EveryBossHasAnEntrance) {
     if (bossWaves.contains(wave.id())) EXPECT_NE(wave.boss_start_id(), 0u) << "wave " << wave.id();
 }
 
+// Players have to notice a long cast, and see what comes of it.
+TEST(SampleContent, LongCastsOfBossesAreFilmed) {
+  constexpr float kLongCast = 5;
+  const auto tables = master::ReadTextTables("data/world/master");
+  const auto& all = dynamic_cast<const pmaster::All&>(*tables);
+  std::map<uint32_t, uint32_t> actionOfGroup, groupOfSkill;
+  for (const auto& group : all.active_skill_group()) actionOfGroup[group.id()] = group.state_num();
+  for (const auto& skill : all.active_skill())
+    if (skill.max_cast_time() >= kLongCast) groupOfSkill[skill.id()] = skill.active_skill_group_id();
+  std::set<uint32_t> bosses, actions;
+  for (const auto& monster : all.wave_monster())
+    if (monster.boss_type() != 0) bosses.insert(monster.monster_id());
+  for (const auto& monster : all.monster()) {
+    if (!bosses.contains(monster.id())) continue;
+    for (const uint32_t skill :
+         {monster.skill_id_1(), monster.skill_id_2(), monster.skill_id_3(), monster.skill_id_4()})
+      if (groupOfSkill.contains(skill)) actions.insert(actionOfGroup[groupOfSkill[skill]]);
+  }
+
+  ArtCatalogue art("data/world/art");
+  const Json& timelines = art.File("actions");
+  EXPECT_FALSE(actions.empty());
+  for (const uint32_t action : actions) {
+    const std::string name = timelines["bossStates"].value("Skill" + std::to_string(action - 40), "");
+    ASSERT_NE(name, "") << action;
+    const Json& tracks = timelines["timelines"][name]["tracks"];
+    EXPECT_NE(std::ranges::find(tracks, Json("film")), tracks.end()) << name;
+  }
+}
+
 // Each command that the client supports should be seen in some timeline.
 TEST(SampleContent, TimelinesUseEveryCommand) {
   const std::set<std::string> kUnused = {
       "ChangeEquipmentMonsterState",  // no sample monster carries another
+      "Dissolve",                     // the same as DissolveMaterialNo without a number
       "HideWeapon",                   // no character supports it
       "PlayAnimator",                 // not for battles
       "PlayVoice",                    // companions share their timelines

@@ -2,7 +2,7 @@
 
 namespace battle {
 
-// Registers this area's scenes and the classes that its layouts name. Once, before the first scene.
+// Registers the scenes of this area and the classes that its layouts name. Call it once, before the first scene.
 void Register();
 
 }  // namespace battle

@@ -1,4 +1,4 @@
-// A client that is the master of a battle room, whose server only does what the test scripts.
+// A client that is the master of a battle room. The server only sends the events of the test.
 
 #pragma once
 
@@ -18,7 +18,7 @@ namespace battle {
 
 using realtime::EvCode;
 
-// Retires through the room, and only notes the calls to the game server.
+// Leaves the room to retire, and only records the requests to the game server.
 struct RecordingRepository : IBattleRepository {
   engine::Task<BattleClearPtr> Clear(std::string roomId) override {
     co_await Answer("clear " + roomId);
@@ -30,12 +30,14 @@ struct RecordingRepository : IBattleRepository {
 
   engine::Task<> Answer(std::string call) {
     calls.push_back(call);
+    if (delay) co_await delay->GetTask();
     if (refuses) throw engine::Cancelled();
     co_return;
   }
 
   std::vector<std::string> calls;
   bool refuses = false;
+  std::optional<engine::TaskSource<>> delay;  // answers wait for its result
 };
 
 class BattleTest : public ui::WindowTest, public SampleField {
@@ -51,7 +53,7 @@ class BattleTest : public ui::WindowTest, public SampleField {
   }
   ~BattleTest() override { figures::TimeManager::Reset(); }
 
-  // Long enough for an event to reach the server and for its answer to come back.
+  // Waits until events have reached the server and its answers have come back.
   void Exchange() {
     for (int frame = 0; frame < 4; ++frame) loop.Step();
   }
@@ -61,7 +63,7 @@ class BattleTest : public ui::WindowTest, public SampleField {
     Exchange();
   }
 
-  // What players raised with that code.
+  // Returns the events that players have sent with that code.
   std::vector<realtime::RaiseEventResult> Sent(EvCode code) {
     Exchange();
     auto events = raised;

@@ -41,7 +41,7 @@ void BattleCharacterController::Initialize() {
     for (const auto& core : characterCores) core->SetTimeScale(scale.first * scale.second);
   });
 
-  constexpr float kIdleStartTime = 1.f / 6;  // past the blend from the bind pose
+  constexpr float kIdleStartTime = 1.f / 6;  // skips the blend from the bind pose
   for (const auto& core : characterCores) {
     core->ForceState(CharacterState::Idle);
     core->StateMachine().Director().SetTime(kIdleStartTime);
@@ -110,7 +110,7 @@ void BattleCharacterController::PlayExit(BattleCharacterCore& leaving) {
   if (!leaving.HasState(exit)) return leaving.EnableSwitch(false);
 
   leaving.ForceState(exit);
-  // A death or a revival may cut the exit short; the model must leave all the same.
+  // The model leaves even if a death or a revival interrupts the exit animation.
   const auto interrupted = leaving.StateMachine().ObserveStateChanged().Skip(1).AsUnit();
   const auto over = leaving.StateMachine().ObserveCurrentStateEnd().AsUnit().Merge(interrupted);
   switchDisposer = over.Subscribe([this, &leaving, exit](auto) {
@@ -126,7 +126,7 @@ void BattleCharacterController::PlayExit(BattleCharacterCore& leaving) {
 void BattleCharacterController::StartWave() {
   SetWaveInitializePosition();
   SetInformationUiVisible(true);
-  // Waiting characters too: one that is switched in mid-wave measures its melee point from here.
+  // Includes waiting characters: they need their melee point if they are switched in during the wave.
   for (const auto& core : characterCores) core->ContactArea().Reset();
   inBattle = true;
   for (const auto& core : characterCores) core->Moving().EnableAI(false);
@@ -143,7 +143,7 @@ void BattleCharacterController::SetBasePosition(const glm::vec3& position) {
   SetModelPosition(position);
 }
 
-// The stage reuses parents, so a released controller must leave its own alone.
+// A released controller must not move its parent object, because the stage gives it to the next character.
 void BattleCharacterController::SetModelPosition(const glm::vec3& position) {
   if (modelParent && !IsReleased()) modelParent->Transform().SetPosition(position);
 }
@@ -168,7 +168,7 @@ void BattleCharacterController::CancelSlowCharacter() {
   SetTimeScale(1);
 }
 
-// The frames' times add up to a little more or less than it.
+// A small tolerance, because the frame times don't add up to exactly the slow time.
 void BattleCharacterController::AdvanceSlowTime(float dt) {
   constexpr float kTiny = 1e-4f;
   if (!IsSlowed()) return;

@@ -1,5 +1,5 @@
-// One deck on the field. It has a core with a model for each of the deck's characters; one is active, the others wait
-// hidden. Whatever has no deck index acts on the active one.
+// Controls one deck on the field. It has a core with a model for each character of the deck; one of them is active, and
+// the others are hidden. Members without a deck index act on the active character.
 //
 // The members are defined in battle_character_controller.cpp, character_reactions.cpp and character_actions.cpp.
 
@@ -41,9 +41,9 @@ class BattleCharacterController : public ICharacterPositon,
 
   // ---- lifetime
   void AddCharacter(std::unique_ptr<BattleCharacterCore> core);
-  void Initialize();  // once, after all cores are added
+  void Initialize();  // call once, after adding all cores
   void SetWeaponEffect();
-  void Release();  // destroys the models; later calls do nothing
+  void Release();  // destroys the models; safe to call twice
   bool IsReleased() const override { return modelDisposer.IsDisposed(); }
   rx::CompositeDisposable& GetModelDisposer() { return modelDisposer; }  // disposed by Release
 
@@ -51,7 +51,7 @@ class BattleCharacterController : public ICharacterPositon,
   const DeckPtr& Deck() const { return deck; }
   const CharacterOptions& Options() const { return options; }
   const std::vector<std::unique_ptr<BattleCharacterCore>>& Characters() const { return characterCores; }
-  BattleCharacterCore& GetCharacter(uint8_t deckIndex) const;  // or an ArgumentError
+  BattleCharacterCore& GetCharacter(uint8_t deckIndex) const;  // throws ArgumentError for an unknown index
   BattleCharacterCore& ActiveCharacter() const;
   BattleCharacterData& Data() const { return ActiveCharacter().Data(); }
   IContactArea& ContactArea() const { return ActiveCharacter().ContactArea(); }
@@ -65,10 +65,10 @@ class BattleCharacterController : public ICharacterPositon,
   CharacterAim& Aim() const { return ActiveCharacter().Aim(); }
   CharacterDirection& Direction() const { return ActiveCharacter().Direction(); }
   CharacterMove& Moving() const { return ActiveCharacter().Moving(); }
-  // Attach points that follow whichever model is active.
+  // Returns the attach points, which follow the active model.
   figures::CharacterEffectLocation& ModelLocator() const { return effectLocation.ModelLocator(); }
 
-  void Switch(uint8_t deckIndex);  // an index that the deck lacks is an ArgumentError and changes nothing
+  void Switch(uint8_t deckIndex);  // throws ArgumentError, without a change, if the deck has no such index
 
   // ---- waves
   void StartWave();
@@ -92,20 +92,20 @@ class BattleCharacterController : public ICharacterPositon,
   void SetTimeScale(float scale) { timeScale = scale; }
   void SlowCharacter(float seconds);
   void CancelSlowCharacter();
-  void AdvanceSlowTime(float dt);  // seconds of battle logic; the slow motion ends by itself
+  void AdvanceSlowTime(float dt);  // in seconds of battle logic; the slow motion ends by itself
   bool IsSlowed() const { return slowRemainingTime > 0; }
 
   // ---- visibility. The reason Switch belongs to single cores and is refused here.
   void ShowModel(ModelHideType reason) { SetVisibleModel(true, reason); }
   void HideModel(ModelHideType reason) { SetVisibleModel(false, reason); }
   void SetVisibleModel(bool visible, ModelHideType reason);
-  void Hidden(bool hidden);  // called by the cores; no labels are shown meanwhile
+  void Hidden(bool hidden);  // called by the cores; a hidden character shows no damage labels
   bool IsHidden() const { return isHidden; }
   void SetInformationUiVisible(bool visible) { informationUiVisibility = visible; }
   bool IsInformationUiVisible() const { return informationUiVisibility.Value(); }
   rx::Observable<bool> ObserveInformationUiVisibilityChanged() const;
   void UpdateStatusPosition();
-  rx::Observable<glm::vec3> ObserveStatusPosition() const { return statusPosition; }  // every late frame
+  rx::Observable<glm::vec3> ObserveStatusPosition() const { return statusPosition; }  // emits in each late update
 
   // ---- state
   bool HasState(const std::string& name) const { return ActiveCharacter().HasState(name); }
@@ -118,7 +118,7 @@ class BattleCharacterController : public ICharacterPositon,
   bool IsBackStepping() const { return IsState(CharacterState::BackStep); }
   bool ShouldStone() const { return ActiveCharacter().ShouldStone(); }
   bool IsTurnState() const { return IsDefaultState() || IsState(CharacterState::Cast); }
-  bool IsCharacterStateCompleted() const;  // nothing is playing that a wave's end should wait for
+  bool IsCharacterStateCompleted() const;  // false while an action plays that the end of a wave must wait for
   void AppendCharacterStateLog(std::string& log) const;
 
   // ---- skill cut-ins
@@ -127,7 +127,7 @@ class BattleCharacterController : public ICharacterPositon,
   rx::Observable<bool> ObservePlayingSkillCutIn() const { return playingSkillCutIn; }
   bool ShouldPlaySkillCutinDirection() const { return ActiveCharacter().ShouldPlaySkillCutinDirection(); }
   bool IsShowingCutin() const { return IsPlayingSkillCutin() && ShouldPlaySkillCutinDirection(); }
-  rx::Observable<rx::Unit> ObserveSkillCutIn() const;  // one of its cores enters a state with a cut-in
+  rx::Observable<rx::Unit> ObserveSkillCutIn() const;  // emits when a core enters a state with a cut-in
 
   // ---- as a target of the player and of the camera
   rx::Observable<DeckPtr> CharacterTappedAsObservable() const;
@@ -139,7 +139,7 @@ class BattleCharacterController : public ICharacterPositon,
   bool IsPlayer() const override { return deck->IsPlayer(); }
   int16_t GetTargetId() const override;
   figures::CharacterEffectLocation& GetEffectLocation() const override { return ActiveCharacter().ModelLocator(); }
-  figures::CameraTargetSetting* GetCameraSetting() const override;  // or null
+  figures::CameraTargetSetting* GetCameraSetting() const override;  // may be null
   float GetDistance() const override;
   float GetScale() const override { return Data().characterScale; }
   figures::CameraTargetFlags GetCameraFlags() const override { return cameraFlags; }
@@ -155,9 +155,9 @@ class BattleCharacterController : public ICharacterPositon,
   void OnMiss(bool fromPlayer, bool isDamage);
   void OnAddAbnormalStatus() { RequestDamageState(); }
   void DamageShake();
-  void RequestDamageState();  // flashes, and staggers unless the state forbids it
+  void RequestDamageState();  // flashes the model, and plays the stagger action if the current state allows it
   virtual void OnDeadStart(uint8_t deckIndex);
-  virtual void OnDead(uint8_t deckIndex);  // lies down at once
+  virtual void OnDead(uint8_t deckIndex);  // skips the fall and lies down at once
   virtual void OnRevive(uint8_t deckIndex);
   void ReserveDropReawrd(const std::vector<uint8_t>& boxColors);
 
@@ -165,7 +165,7 @@ class BattleCharacterController : public ICharacterPositon,
   void OnCastCompleted();
   void OnCastCancel();
   figures::CastEffectType CastEffectType() const { return castEffectType; }
-  // For SkillInvoker: plays the skill's action on the character that is active now.
+  // Returns the functions with which SkillInvoker plays a skill's action on the active character.
   SkillPerformer PerformSkill(std::shared_ptr<SkillTarget> target);
 
   void SetStatusMessage(const std::string& text) { events.statusMessage.OnNext(text); }
@@ -184,9 +184,9 @@ class BattleCharacterController : public ICharacterPositon,
   // ---- moves. Whoever holds the task keeps the controller alive, or gives the task to `moveState`.
   engine::Task<> MoveToTarget(glm::vec3 target, float time);
   engine::Task<> DashAttackToTarget(glm::vec3 target, std::function<void()> onMoveEnd, float time);
-  engine::Task<> BackToTarget(glm::vec3 target, std::function<void()> onLanded, float time);  // all the way
-  engine::Task<> BackToTarget(glm::vec3 target, float time, float jumpLength);                // the jump alone
-  // Both ignore targets on its own team.
+  engine::Task<> BackToTarget(glm::vec3 target, std::function<void()> onLanded, float time);  // runs and jumps back
+  engine::Task<> BackToTarget(glm::vec3 target, float time, float jumpLength);                // only jumps
+  // Both functions ignore targets on the character's own team.
   void TurnTowardsTargets(const std::vector<ControllerPtr>& targets, float turnTime);
   void SetCharacterAim(const std::vector<ControllerPtr>& targets);
   void WarpNavMeshAgent() { Moving().WarpToCurrent(); }
@@ -216,9 +216,9 @@ class BattleCharacterController : public ICharacterPositon,
 
   CharacterEvents events;
   MoveState moveState;
-  std::weak_ptr<BattleCharacterController> targetController;  // whom its current skill aims at
-  figures::CameraTargetFlags cameraFlags;                     // set by its timelines
-  glm::vec3 waveInitializePosition{0};                        // where it stood when the wave began
+  std::weak_ptr<BattleCharacterController> targetController;  // the target of the current skill
+  figures::CameraTargetFlags cameraFlags;                     // set by timelines
+  glm::vec3 waveInitializePosition{0};                        // the position at the start of the wave
   bool isWaveMove = false;
 
  protected:
@@ -238,7 +238,7 @@ class BattleCharacterController : public ICharacterPositon,
   engine::Weak<engine::SceneObject> modelParent;
 
   glm::vec3 basePosition{0};
-  glm::vec3 originalTarget{0};  // a far point straight ahead
+  glm::vec3 originalTarget{0};  // a distant point straight ahead
   glm::quat originalRotation{1, 0, 0, 0};
   figures::CastEffectType castEffectType{};
   bool isHidden = false;

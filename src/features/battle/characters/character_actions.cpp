@@ -1,4 +1,4 @@
-// A character's runs, dashes and jumps, its turning towards targets, and its poses.
+// The runs, dashes, jumps, turns and poses of a character.
 
 #include <optional>
 
@@ -37,7 +37,7 @@ engine::Task<> BattleCharacterController::DashAttackToTarget(glm::vec3 target, s
   const auto& presets = CharacterMoveParamaterPrisets::Get();
   co_await Direction().TurnAndWaitAsync(Direction().GetDirectionToPosition(target), presets.dashTurnInterpolate,
                                         presets.dashTurnTime);
-  // The server may answer the end of the move with the skill before the dash is over.
+  // The server may reply to the end of the move with the skill while the dash still plays.
   const auto endDash = [this] {
     if (IsState(CharacterState::Dash)) OnDashEnd();
   };

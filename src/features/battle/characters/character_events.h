@@ -1,4 +1,4 @@
-// What a character reports to the views that show it.
+// Events that a character reports to its views.
 
 #pragma once
 
@@ -14,7 +14,7 @@ namespace battle {
 
 enum class BoxColor : uint8_t { Bronze = 1, Silver, Gold, Rainbow };
 
-// A number or word over a character that was hit or healed.
+// A number or word that appears over a character when it is hit or healed.
 struct DamageLabel {
   enum class Type { DamageHp, DamageHpResist, DamageHpWeak, DamageMp, HealHp, HealMp, Miss, Resist, DamageMiss };
 
@@ -33,18 +33,18 @@ struct PassiveSkillNotice {
 };
 
 struct CharacterEvents {
-  rx::Subject<DamageLabel> damageLabel;                             // of the character on the field
-  rx::Subject<std::pair<uint8_t, DamageLabel>> reserveDamageLabel;  // of a waiting one, by its deck index
+  rx::Subject<DamageLabel> damageLabel;                             // of the active character
+  rx::Subject<std::pair<uint8_t, DamageLabel>> reserveDamageLabel;  // of a waiting character, with its deck index
   rx::Subject<std::string> statusMessage, passiveSkillMessage, balloonMessage;
   rx::Subject<PassiveSkillNotice> passiveSkillNotification;
   rx::Subject<int> fateCount;
   rx::Subject<rx::Unit> bossTarget;
-  rx::Subject<int> skillSuccess;  // the skill's id
+  rx::Subject<int> skillSuccess;  // with the id of the skill
   rx::Subject<CastSkill> skillCastStart;
   rx::Subject<rx::Unit> skillCastExit;
-  rx::Subject<std::vector<BoxColor>> dropItems;  // when an enemy dies
+  rx::Subject<std::vector<BoxColor>> dropItems;  // emits when an enemy dies
   rx::Subject<bool> isWinnerCameraZoom;
-  rx::Subject<rx::Unit> touched;  // its model or its status view
+  rx::Subject<rx::Unit> touched;  // the player has tapped the model or its status view
 };
 
 }  // namespace battle

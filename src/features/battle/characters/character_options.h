@@ -1,4 +1,4 @@
-// The display options that a battle gives to all its characters.
+// Display options that all characters of a battle share.
 
 #pragma once
 
@@ -6,7 +6,7 @@ namespace battle {
 
 struct CharacterOptions {
   bool isShowUI = true;
-  bool isStaggerDamage = false;         // every hit staggers, however light
+  bool isStaggerDamage = false;         // each hit staggers, not only heavy hits
   bool isPlayerPlayCutinCamera = true;  // the player's own skills show their cut-in
 };
 

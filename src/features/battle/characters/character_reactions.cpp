@@ -1,4 +1,4 @@
-// How a character shows hits, deaths, revivals and casts. It computes nothing: the server has decided.
+// How a character shows hits, deaths, revivals and casts. The server has computed their results.
 
 #include "engine/random/random.h"
 #include "engine/tween/shake.h"
@@ -90,7 +90,7 @@ void BattleCharacterController::OnRevive(uint8_t deckIndex) {
   BattleCharacterCore& core = GetCharacter(deckIndex);
   core.ShowModel(ModelHideType::Dead);
   core.RequestState(CharacterState::WakeUp);
-  // Monsters have no way out of their down states.
+  // Monsters have no transition out of their down states.
   if (!core.HasState(CharacterState::WakeUp) || core.IsDownStartState() || core.IsDownState())
     core.ForceState(CharacterState::Idle);
 
@@ -115,7 +115,7 @@ void BattleCharacterController::OnCastCompleted() {
 }
 
 void BattleCharacterController::OnCastCancel() {
-  // A cast is also cancelled by its caster's death, which must not stand it up again.
+  // The caster's death also cancels the cast, and must not make the caster stand up.
   if (!IsDownStartState() && !IsDownState()) OnArriveStage();
   OnCastCompleted();
 }
@@ -127,7 +127,7 @@ SkillPerformer BattleCharacterController::PerformSkill(std::shared_ptr<SkillTarg
               [performer, target = std::move(target)](std::function<void()> onHit) {
                 if (const auto core = performer.lock()) core->OnExecuteSkill(target, std::move(onHit));
               },
-          // Leaving the field ends the skill too: its targets still wait for the rest of the hits.
+          // A skill also ends when its user leaves the field, so that its targets receive the remaining hits.
           .stateChanged = StateMachine().ObserveStateChanged().Skip(1).AsUnit().Merge(released),
           .completed =
               [performer] {

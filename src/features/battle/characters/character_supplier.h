@@ -1,4 +1,4 @@
-// The registry of the characters on the field, by deck id. Registering one also joins its deck to its team.
+// The registry of the characters on the field by deck id. Adding a character also adds its deck to its team.
 
 #pragma once
 
@@ -23,23 +23,23 @@ class CharacterSupplier final : public ICutinModels {
       : field(field), playerCharacterId(playerCharacterId) {}
   ~CharacterSupplier() override { ReleaseAll(); }
 
-  // An id that is taken, a second player or a player with another id is an error and changes nothing.
+  // Throws without a change if the id is taken, if there is a player already, or if the player has another id.
   void Add(const ControllerPtr& controller);
-  bool Remove(int16_t id);  // an unknown id is an ArgumentError
+  bool Remove(int16_t id);  // throws ArgumentError for an unknown id
   // Destroys all models. Call it at the battle's end, while the stage and the views that they use still exist.
   void ReleaseAll();
 
   int16_t PlayerCharacterId() const { return playerCharacterId; }
   const ControllerPtr& PlayerController() const { return playerController; }       // null until it is added
-  std::vector<ControllerPtr> CharacterControllers() const { return controllers; }  // in the order they were added
+  std::vector<ControllerPtr> CharacterControllers() const { return controllers; }  // in the order of their creation
   ControllerPtr GetCharacterController(int16_t id, bool throwIfNotExist = false) const;
   bool ExistsCharacterController(int16_t id) const { return GetCharacterController(id) != nullptr; }
   std::vector<ControllerPtr> GetControllersOf(const TeamData& team) const;  // in deck order
   std::vector<ControllerPtr> GetGimickCharacters() const;
   TeamData& GetTeam(int number) const;
-  std::string GetLog(int16_t id) const;  // whether it ever was here, for error reports
+  std::string GetLog(int16_t id) const;  // tells for an error report whether the id was ever added
 
-  // None of these replays anything.
+  // These streams don't replay earlier events.
   rx::Observable<ControllerPtr> ObserveCharacterAdd() const { return added; }
   rx::Observable<ControllerPtr> ObserveCharacterRemove() const { return removed; }
   rx::Observable<ControllerPtr> ObservePlayer() const { return playerAdded; }

@@ -22,13 +22,13 @@ engine::Task<> EnemyBattleCharacterController::OnAppear(std::function<void(const
 void EnemyBattleCharacterController::OnDeadStart(uint8_t deckIndex) {
   BattleCharacterController::OnDeadStart(deckIndex);
   ReserveDropItem();
-  if (!IsActiveIndex(deckIndex)) return;  // nobody sees who waits behind
+  if (!IsActiveIndex(deckIndex)) return;  // waiting characters are invisible
   SetInformationUiVisible(false);
   afterDead = HideModelAfterDead(deckIndex).Owned();
   GetModelDisposer() << afterDead;
 }
 
-// A player who returns to the battle doesn't find the fallen lying there.
+// Hides the dead enemies of a battle that the player returns to.
 void EnemyBattleCharacterController::OnDead(uint8_t deckIndex) {
   BattleCharacterController::OnDead(deckIndex);
   if (IsActiveIndex(deckIndex)) SetInformationUiVisible(false);

@@ -1,4 +1,4 @@
-// An enemy also makes an entrance, drops boxes when it dies, and its body disappears.
+// An enemy. In addition to other characters it plays an entrance, drops boxes when it dies, and disappears afterwards.
 
 #pragma once
 
@@ -10,13 +10,13 @@ class EnemyBattleCharacterController final : public BattleCharacterController {
  public:
   using BattleCharacterController::BattleCharacterController;
 
-  // Plays its entrance. Without a cut-scene camera or an entrance state it ends at once and calls neither action.
+  // Plays the entrance. Without a cut-scene camera or an entrance state it returns at once and calls neither action.
   engine::Task<> OnAppear(std::function<void(const BattleCharacterData&)> startAction, std::function<void()> endAction,
                           bool isExtra);
   void OnDeadStart(uint8_t deckIndex) override;
   void OnDead(uint8_t deckIndex) override;
   void OnRevive(uint8_t deckIndex) override;
-  void ReserveDropItem();  // publishes the reserved boxes, once
+  void ReserveDropItem();  // publishes the boxes that were reserved, and forgets them
 
  private:
   engine::Task<> HideModelAfterDead(uint8_t deckIndex);

@@ -1,4 +1,4 @@
-// The characters that one use of a skill reaches, as the server listed them.
+// The characters that a skill hits, as the server has listed them.
 
 #pragma once
 
@@ -17,23 +17,24 @@ using ControllerPtr = std::shared_ptr<BattleCharacterController>;
 
 class SkillTarget final : public figures::ISkillTargets {
  public:
-  // Support skills have no state name and the character id 0.
+  // For support skills, `stateName` is empty and `characterId` is 0.
   SkillTarget(std::string stateName, std::vector<realtime::messages::SkillUnit> skillUnits, int16_t characterId)
       : stateName(std::move(stateName)), skillUnits(std::move(skillUnits)), characterId(characterId) {}
 
-  // With the target of every hit added and UpdateTarget done. Targets that are not on the field are left out.
+  // Creates the object with the targets of all hits, without those that aren't on the field.
   static std::shared_ptr<SkillTarget> Create(std::string stateName,
                                              std::vector<realtime::messages::SkillUnit> skillUnits, int16_t characterId,
                                              const CharacterSupplier& supplier);
 
-  void AddTarget(const ControllerPtr& target);  // once each
+  void AddTarget(const ControllerPtr& target);  // ignores a target that was added before
   void UpdateTarget();
 
   const std::string& StateName() const { return stateName; }
-  bool IsSkillCutinTarget() const { return isSkillCutinTarget; }  // no target forbids the cut-in
+  bool IsSkillCutinTarget() const { return isSkillCutinTarget; }  // false if a target forbids the cut-in
   const std::vector<ControllerPtr>& GetUniqueTargets() const { return targets; }
   std::vector<ControllerPtr> GetUniqueEnemyTargets() const;
-  // Those of one unit (-1: all) in the order of their hits. If that is nobody, all targets.
+  // Returns the targets of a skill unit in the order of its hits, or of all units for -1. Returns all targets if none
+  // matches.
   std::vector<ControllerPtr> GetExtractTargets(int unit, figures::OperationType type,
                                                std::span<const figures::OperationType> ignored = {}) const;
 

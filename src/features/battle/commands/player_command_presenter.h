@@ -1,4 +1,4 @@
-// Passes the presses on the command bar that can succeed to the interactor, and rejects the others with a sound.
+// Forwards taps on the command bar to the interactor, and rejects those that can't succeed with a sound.
 
 #pragma once
 
@@ -13,7 +13,7 @@ class PotionMenuBroker;
 
 class PlayerCommandPresenter final : public IPlayerCommandPresenter {
  public:
-  // Sets the view up with the first deck of the stream, and with the icons as they are at that moment.
+  // Sets up the view with the first deck of `playerDeck` and the icons that are loaded by then.
   PlayerCommandPresenter(const InputInteractable& inputInteractable, const rx::Observable<DeckPtr>& playerDeck,
                          PlayerCommandViewController& view, PotionMenuBroker& potionMenu, const SkillIcons& icons);
 

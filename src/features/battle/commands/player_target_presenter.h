@@ -1,4 +1,4 @@
-// Shows the player's choice of targets on the characters.
+// Marks the player's targets on the characters.
 
 #pragma once
 
@@ -8,17 +8,17 @@
 
 namespace battle {
 
-// A character on the stage, as far as targeting goes.
+// A character that can be targeted.
 class ITargetableCharacter {
  public:
   virtual ~ITargetableCharacter() = default;
 
-  virtual void AimAt(ITargetableCharacter* target) = 0;  // null resets the aim
+  virtual void AimAt(ITargetableCharacter* target) = 0;  // null: looks straight ahead
   virtual void OnTargetedFromUser() = 0;
   virtual void OnUnTargetedFromUser() = 0;
 };
 
-// By deck id; null for a character that has left the stage.
+// Returns null for a character that has left the stage.
 using FindTargetable = std::function<ITargetableCharacter*(int16_t id)>;
 
 class PlayerTargetPresenter final : public IPlayerTargetPresenter {

@@ -1,5 +1,5 @@
-// The local player's means of action in a battle: commands, potions, targets, the possession display and the continue
-// offer. They bind themselves to the first deck of `playerDeck`. The views and everything passed in must outlive it.
+// The local player's controls in a battle: commands, potions, targets, the possession display and the offer to
+// continue. They use the first deck of `playerDeck`. The views and all arguments must outlive this object.
 
 #pragma once
 
@@ -26,14 +26,14 @@ class PlayerUIController {
                      const rx::Observable<DeckPtr>& playerDeck, FindTargetable findCharacter,
                      ContinueInteractor& continueInteractor, const Views& views);
 
-  // Once, before `playerDeck` emits.
+  // Call once, before `playerDeck` emits.
   engine::Task<> LoadSkillIcons(DeckPtr deck);
-  // For each character that comes on the stage; dispose it with that character's model.
+  // Call for each new character, and dispose the result with its model.
   rx::Disposable SubscribeTargetTapped(const rx::Observable<DeckPtr>& taps);
   void ResumeTarget(int16_t allyTargetId, int16_t enemyTargetId);
 
-  void Update(float dt);  // battle-logic seconds
-  void Reset();           // at the end of each wave
+  void Update(float dt);  // in seconds of battle logic
+  void Reset();           // call at the end of each wave
 
  private:
   void BindContinue(const DeckPtr& deck, ContinueInteractor& continueInteractor);

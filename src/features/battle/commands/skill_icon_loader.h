@@ -1,4 +1,4 @@
-// The icons of the player's skills. They stay cached between battles for as long as the deck uses them.
+// Loads the icons of the player's skills. They stay cached between battles while the deck uses them.
 
 #pragma once
 
@@ -12,10 +12,10 @@
 
 namespace battle {
 
-using SkillIcons = std::map<std::string, engine::TexturePtr>;  // by icon name
+using SkillIcons = std::map<std::string, engine::TexturePtr>;  // key: icon name
 
 struct SkillIconLoader {
-  // Also releases the cached icons that none of these characters uses.
+  // Also releases cached icons that none of `characters` uses.
   static engine::Task<SkillIcons> LoadPlayerCharacters(std::vector<CharacterPtr> characters);
 };
 

@@ -40,7 +40,7 @@ BattleEntryInteractor::BattleEntryInteractor(EntryPresenterPtr shown, Room room,
   subscriptions << errorSeen.Subscribe([this](rx::Unit) { presenter->Error(); });
 }
 
-// Without a menu nobody would leave the room again, and the player could enter no other.
+// Leaves the room if the menu closes during the entry, or the player could enter no other room.
 BattleEntryInteractor::~BattleEntryInteractor() {
   const bool isInterrupted = isWaiting;
   StopWaiting();
@@ -65,12 +65,12 @@ void BattleEntryInteractor::Request(Send send) {
   attempt = Attempt(std::move(send)).Owned();
 }
 
-// The server's answer cancels it; running to the end is a failure.
+// The server's answer cancels this task. If it runs to its end, the entry has failed.
 engine::Task<> BattleEntryInteractor::Attempt(Send send) {
   try {
     if (co_await send()) co_await UntilEntryIsLost();
   } catch (const engine::Cancelled&) {
-    // A refused request has shown its own dialog; the input must be freed all the same.
+    // The player has seen the dialog of a refused request. The input is unlocked below in any case.
   } catch (const std::exception& problem) {
     engine::LogError(std::string("The battle can't be entered: ") + problem.what());
   }
@@ -98,7 +98,7 @@ void PvESingleBattleEntryInteractor::StartInBackground(const BackgroundEntryOpti
   Request([data] { return SingleBattleEntry::Enter(data, SingleBattleEntry::Kind::Background); });
 }
 
-// Figures that are still loading would report their assets as missing.
+// Waits for the preloading, because a restart would report unfinished figures as missing.
 engine::Task<> PvESingleBattleEntryInteractor::Restart() {
   StopWaiting();
   co_await WaitForPreload();
@@ -134,7 +134,7 @@ void RaidBattleEntryInteractor::Start() {
   Request([this] { return Enter(); });
 }
 
-// The party's calls outlive the menu.
+// Calls of the party service continue after the menu has closed.
 void RaidBattleEntryInteractor::FollowWithParty(const scene::BattleSceneArgs& battle) {
   rx::Disposable(std::move(newParty)).Forget();
   if (battle.player.isMidwayJoin)

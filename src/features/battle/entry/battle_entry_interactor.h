@@ -1,4 +1,4 @@
-// A menu's way into a battle:
+// Enters a battle from a menu:
 //
 //   PvESingleBattleEntryInteractor entry;
 //   entry.SelectStage({stage});  // preloads
@@ -19,20 +19,20 @@ using EntryPresenterPtr = std::shared_ptr<IBattleEntryPresenter>;
 
 class BattleEntryInteractor : public engine::TaskOwner {
  public:
-  void SelectStage(const EntryStage& selected);  // nothing starts without one
+  void SelectStage(const EntryStage& selected);  // needed before Start
 
-  // Both come before the presenter's reaction, which may leave the scene and so destroy the interactor.
+  // These streams emit before the presenter reacts, because it may leave the scene and destroy this object.
   rx::Observable<BattleArgsPtr> ObserveEntered() const { return entered; }
   rx::Observable<rx::Unit> ObserveFailed() const { return failed; }
 
  protected:
-  enum class Room { Own, Party };  // a party's room is not left when the entry fails
+  enum class Room { Own, Party };  // only an own room is left after a failure
   using Send = std::function<engine::Task<bool>()>;
 
   BattleEntryInteractor(EntryPresenterPtr presenter, Room room, bool preloadsNpcs = false);
   ~BattleEntryInteractor();
 
-  // `send` tells whether the request went out.
+  // `send` returns whether the request was sent.
   void Request(Send send);
   engine::Task<> WaitForPreload() const { return preloader.Progress().WaitUntilCompleted(); }
   void StopWaiting();
@@ -49,17 +49,17 @@ class BattleEntryInteractor : public engine::TaskOwner {
   rx::Subject<BattleArgsPtr> entered;
   rx::Subject<rx::Unit> failed;
   rx::SerialDisposable attempt;
-  bool isWaiting = false;  // for the battle of the last request
+  bool isWaiting = false;  // for the answer to the last request
 };
 
 class PvESingleBattleEntryInteractor final : public BattleEntryInteractor {
  public:
-  // `canIntrude`: others may join while the battle runs.
+  // If `canIntrude`, others may join the running battle.
   explicit PvESingleBattleEntryInteractor(EntryPresenterPtr presenter = std::make_shared<BattleEntryPresenter>(),
                                           bool canIntrude = false);
 
   void Start();
-  void Intrude();  // joins a running battle, or else starts one
+  void Intrude();  // joins a running battle, or starts one if there is none
   void StartInBackground(const BackgroundEntryOption& option);
 
  private:
@@ -79,7 +79,7 @@ class ArenaBattleEntryInteractor final : public BattleEntryInteractor {
   engine::Task<bool> Enter(ArenaOpponentPlayer opponent);
 };
 
-// Joins a running raid of the stage, or else opens one with a party room of its own.
+// Joins a running raid on the stage, or opens one with a party room.
 class RaidBattleEntryInteractor final : public BattleEntryInteractor {
  public:
   explicit RaidBattleEntryInteractor(EntryPresenterPtr presenter);
@@ -90,10 +90,10 @@ class RaidBattleEntryInteractor final : public BattleEntryInteractor {
   engine::Task<bool> Enter();
   void FollowWithParty(const scene::BattleSceneArgs& battle);
 
-  rx::Guard newParty;  // leaves the party room that was opened for a new raid, unless the raid begins
+  rx::Guard newParty;  // leaves the new party room if the raid doesn't begin
 };
 
-// Every member of the party has one; the leader's sends the request.
+// Used by each member of a party. The leader's sends the request.
 class MultiBattleEntryInteractor final : public BattleEntryInteractor {
  public:
   MultiBattleEntryInteractor(EntryPresenterPtr presenter, const MultiBattleEntry& entry);

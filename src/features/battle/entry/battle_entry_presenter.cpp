@@ -32,7 +32,7 @@ void BattleEntryPresenter::Fail() {
   StopConnecting();
   dialog = options.openFailureDialog ? options.openFailureDialog()
                                      : ui::Owned(ui::OpenOk(app::Term("Battle/FailedToEntry")));
-  onFailed.OnNext({});  // last: an observer may destroy the presenter
+  onFailed.OnNext({});  // must be last, because an observer may destroy this object
 }
 
 void BattleEntryPresenter::WillError() {

@@ -1,4 +1,4 @@
-// What the player sees of an entry: the connecting sign, then the battle scene or a dialog.
+// Shows the entry into a battle: the "connecting" sign, then the battle scene or a dialog.
 
 #pragma once
 
@@ -16,20 +16,20 @@ class IBattleEntryPresenter {
   virtual void Start() = 0;
   virtual void Succeed(const BattleArgsPtr& args) = 0;
   virtual void Fail() = 0;
-  virtual void WillError() = 0;  // the realtime layer is about to show the battle server's error
-  virtual void Error() {}        // and the player has seen it
+  virtual void WillError() = 0;  // called before an error of the battle server is shown
+  virtual void Error() {}        // called after the player has closed it
 };
 
-// Hero battles take the default way.
+// Hero battles use Default.
 enum class BattleSceneTransition { Default, Raid, Gvg };
 
 class BattleEntryPresenter final : public IBattleEntryPresenter {
  public:
   struct Options {
-    bool jump = true;  // the battle comes on top of this scene, not in its place
+    bool jump = true;  // true: the player returns to this scene after the battle
     BattleSceneTransition transition = BattleSceneTransition::Default;
-    std::function<rx::Disposable()> openFailureDialog = {};  // instead of the usual alert
-    std::function<void()> onServerError = {};                // no failure dialog follows it
+    std::function<rx::Disposable()> openFailureDialog = {};  // replaces the usual alert
+    std::function<void()> onServerError = {};  // called for an error of the server, without a failure dialog
   };
 
   BattleEntryPresenter() = default;
@@ -40,7 +40,8 @@ class BattleEntryPresenter final : public IBattleEntryPresenter {
   void Fail() override;
   void WillError() override;
 
-  rx::Observable<rx::Unit> ObserveSucceeded() const { return onSucceeded; }  // the battle scene is next
+  // Emits before the scene changes to the battle.
+  rx::Observable<rx::Unit> ObserveSucceeded() const { return onSucceeded; }
   rx::Observable<rx::Unit> ObserveFaild() const { return onFailed; }
 
  private:

@@ -19,7 +19,7 @@
 namespace battle {
 namespace {
 
-// False if the room has no place for the player any more. A connection that breaks on the way is repaired.
+// Returns false if the player has lost their place in the room. Reconnects if the connection breaks meanwhile.
 engine::Task<bool> RejoinRoom(std::string roomId) {
   while (true) {
     co_await realtime::PartyService::Prepare(true);
@@ -34,7 +34,7 @@ engine::Task<BattleArgsPtr> QuitBattle(std::string roomId) {
   co_return nullptr;
 }
 
-// Never returns.
+// Never returns, because the client restarts.
 engine::Task<BattleArgsPtr> RestartAfterFailedResume() {
   engine::LogWarning("Failed to resume.");
   co_await ui::Inform(app::Term("Multiplay/FailedToResume"));
@@ -47,7 +47,7 @@ engine::Task<bool> HasRetired() {
   try {
     co_return realtime::MultiplayManager::InParty() && co_await BattleRepository::Instance().Retire();
   } catch (const engine::InvalidOperation&) {
-    co_return false;  // the connection was lost on the way
+    co_return false;  // the connection was lost
   }
 }
 
@@ -58,7 +58,7 @@ engine::Task<BattleArgsPtr> GiveUpBattle() {
   co_return nullptr;
 }
 
-// A tap beside the question, or the back key, must not give the battle up.
+// The dialog has no other way out than its buttons, so that the player doesn't give up the battle by accident.
 engine::Task<bool> WantsToReturn() {
   const auto question = ui::BuildOkCancel(app::Term("Battle/ResumeConfirmation"), {})
                             .SetBackKeyButton(ui::BackKeyButton::Ignore)
@@ -106,7 +106,7 @@ engine::Task<> BackgroundQuitInteractor::TryQuitAsync(puser::BackgroundBattle ba
   try {
     co_await net::BattleApi::BackgroundQuit();
   } catch (const engine::Cancelled&) {
-    // The refusal was shown. The login goes on, or the player would never get past it.
+    // The player has seen the refusal. The login must continue.
   }
 }
 

@@ -1,4 +1,4 @@
-// What a login finds left over: a battle that the player was cut off from, or one that the server played for them.
+// Handles unfinished battles at the login: one in which the client was disconnected, or a background run on the server.
 
 #pragma once
 
@@ -12,13 +12,13 @@ class BackgroundBattle;
 namespace battle {
 
 struct ResumeEntryInteractor {
-  // Rejoins the room and asks the player. Null when the battle is over or was given up. If the connection fails after
-  // the player's answer, a dialog restarts the client.
+  // Rejoins the room and asks the player whether to continue. Returns null if the battle is over or the player gives
+  // up. If the connection fails after the answer, a dialog restarts the client.
   static engine::Task<BattleArgsPtr> Resume(std::string roomId);
 };
 
 struct BackgroundQuitInteractor {
-  static engine::Task<> TryQuitAsync(puser::BackgroundBattle battle);  // unless it is closed
+  static engine::Task<> TryQuitAsync(puser::BackgroundBattle battle);  // does nothing if the run is closed already
 };
 
 }  // namespace battle

@@ -14,10 +14,10 @@ namespace {
 
 using SendResult = DemoBattleEntry::Result;
 
-// An error is a failure like others, as the player can do nothing but try again.
+// An error counts as a failed attempt, because the player can only try again.
 engine::Task<SendResult> SendOwnEntry(EntryData data, bool isDemo) {
   try {
-    // An earlier battle may not have left its room yet.
+    // The client may still be in the room of an earlier battle.
     if (realtime::MultiplayManager::InParty()) co_await AbandonRoom();
     if (isDemo) co_return co_await DemoBattleEntry::Enter(data);
     co_return co_await SingleBattleEntry::Enter(data) ? SendResult::Sent : SendResult::Failed;
@@ -27,7 +27,7 @@ engine::Task<SendResult> SendOwnEntry(EntryData data, bool isDemo) {
   }
 }
 
-// Never ends by itself.
+// Only ends by being cancelled.
 engine::Task<> KeepTrying(const StagePreloader& preloader, EntryData data, bool isDemo) {
   while (true) {
     rx::SerialDisposable connecting;
@@ -37,7 +37,7 @@ engine::Task<> KeepTrying(const StagePreloader& preloader, EntryData data, bool 
     if (result == SendResult::Sent) co_await UntilEntryIsLost();
     co_await AbandonRoom();
     connecting.Clear();
-    if (result == SendResult::ServiceFull) co_await engine::Never();  // its dialog restarts the client
+    if (result == SendResult::ServiceFull) co_await engine::Never();  // a dialog restarts the client
     co_await realtime::RealtimeClient::Current().Setup().view->ShowDisconnected(
         realtime::ExternalErrorCode::FailedConnectMultiplay());
   }

@@ -1,4 +1,5 @@
-// The battles that the game starts by itself. Each preloads, then tries to enter until it succeeds or is cancelled.
+// Battles that begin without a menu. Each function preloads the stage and repeats the entry until it succeeds or is
+// cancelled.
 
 #pragma once
 
@@ -12,7 +13,8 @@ class Stage;
 namespace battle {
 
 struct RetryBattleEntryInteractor {
-  static engine::Task<BattleArgsPtr> EnterDemo(const pmaster::Stage& stage);  // three NPCs fight for the player
+  // Enters the introduction's battle, in which three NPCs fight for the player.
+  static engine::Task<BattleArgsPtr> EnterDemo(const pmaster::Stage& stage);
   static engine::Task<BattleArgsPtr> EnterTutorial(const pmaster::Stage& stage);
 };
 

@@ -48,7 +48,7 @@ void BattleUIView::Attached(bool isCopy) {
 }
 
 void BattleUIView::Created() {
-  // The first group holds the option buttons.
+  // The first tween moves the option buttons.
   subscriptions << menuTweens[0]->ObserveSlide().Subscribe(
       [this](bool isEnter) { optionView->OnChangeSafeMode(!isEnter); });
   SkipMenuObjectsAnimation(false, true);

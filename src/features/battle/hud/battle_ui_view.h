@@ -1,5 +1,5 @@
-// The root of the battle screen: it holds every view, slides the menus in and out and plays the banners. It is a canvas
-// of its own: `Build<BattleUIView>()`.
+// The battle screen. It has all views, slides the menus in and out, and plays the banners. It has a canvas of its own:
+// `Build<BattleUIView>()`.
 
 #pragma once
 
@@ -62,28 +62,28 @@ class BattleUIView : public engine::Component {
   BattleUIView();
   ~BattleUIView() override;
 
-  // The whole screen with its origin in the middle: the space of the sub-status views' positions.
+  // The area of the whole screen, with its origin in the middle. Sub-status views are placed in it.
   engine::RectTransform& UiContainer() const;
 
-  // Advances the cast and break gauges by battle-logic seconds.
+  // `dt` is in seconds of battle logic.
   void UpdateGauges(float dt);
 
-  // Shows the two buttons of a repeat battle while `isActive` holds. Without this call they stay hidden.
+  // Shows the two buttons of a repeat run while `isActive` is true. They are hidden before this call.
   void BindBattleAround(const rx::Observable<bool>& isActive, std::function<void()> openDialog,
                         std::function<void()> enterLowBatteryMode);
   void SetLowBatteryMode(bool enable);
 
-  // Hidden until then.
+  // The device status is hidden before this call.
   void ShowDeviceStatus();
   void ShowChat();
-  void ShowProfile(const BattleDeckData& deck);  // once it has arrived
+  void ShowProfile(const BattleDeckData& deck);  // waits for the profile to arrive
 
-  // A request for the state that the menus are in already is ignored, unless forced.
+  // Ignored if the menus are in that state already, unless `isForce` is true.
   engine::Task<> PlayMenuObjectsAnimation(bool isEnter, bool isForce = false);
   void SkipMenuObjectsAnimation(bool isEnter, bool isForce = false);
   void HideMenu();
 
-  // The menus slide in, then the banner plays.
+  // The following functions slide the menus in, then play a banner.
   engine::Task<> PlayArenaStart();
   engine::Task<> PlayStartWave();
   engine::Task<> PlayNextWave();
@@ -92,7 +92,7 @@ class BattleUIView : public engine::Component {
   engine::Task<> PlayStartRareWave();
   engine::Task<> PlayNextRareWave();
 
-  engine::Task<> PlayVictory();  // leaves the menus as they are
+  engine::Task<> PlayVictory();  // doesn't move the menus
   engine::Task<> PlayDefeat();
 
   // ---- its views
@@ -141,7 +141,8 @@ class BattleUIView : public engine::Component {
   engine::Ref<engine::Button> lowBatteryButton{this, "lowBatteryButton"};
   engine::Ref<common::DeviceStatus> deviceStatus{this, "deviceStatus"};
   engine::Ref<social::SimpleChat> simpleChat{this, "simpleChat"};
-  engine::Weak<BattlePlayerProfileView> profile;  // large and seldom seen, so it is made when it is first shown
+  // Created when it is first shown, because it is large and rarely used.
+  engine::Weak<BattlePlayerProfileView> profile;
   bool isEnterMenuObjectAnimation = false;
 };
 

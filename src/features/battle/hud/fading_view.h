@@ -1,4 +1,4 @@
-// Something that is shown for a moment: it pops in, stays, fades out and hides itself.
+// A view that appears for a moment: it pops in, stays, fades out and hides itself.
 
 #pragma once
 
@@ -30,7 +30,7 @@ class FadingText : public FadingView {
   engine::Ref<engine::Text> text{this, "text"};
 };
 
-// The entries of a pool are used in turn, and the latest comes last among its siblings.
+// Returns the next entry of a pool in turn, and moves it in front of the others.
 template <class T>
 T& NextInPool(const engine::RefList<T>& pool, size_t& index) {
   T& entry = *pool[index];

@@ -1,4 +1,4 @@
-// Base of the battle screen's views, and the widget headers that nearly all of them need.
+// The base class of the battle screen's views, with the widget headers that most of them need.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class HudWidget : public engine::Component {
 
  protected:
   static float FrameSeconds();
-  static float BattleUiSeconds();  // the frame's time at battle speed; 0 while the battle UI is paused
+  static float BattleUiSeconds();  // the frame time at battle speed, or 0 while the battle UI is paused
 
   void SetAlpha(float alpha);
   void SetScale(float scale);

@@ -1,4 +1,4 @@
-// A group of the battle screen's menus that slides in while a wave is fought and out at its end.
+// A group of menus that slides in when a wave starts and out at its end.
 
 #pragma once
 
@@ -10,9 +10,9 @@ namespace battle {
 class MenuTween : public HudWidget {
  public:
   engine::Task<> PlayMenuTween(bool isEnter);
-  void SkipMenuTween(bool isEnter);  // tells nobody
+  void SkipMenuTween(bool isEnter);  // ObserveSlide doesn't emit
 
-  // At the start of each slide: true when it enters.
+  // Emits at the start of each slide: true when the menus slide in.
   rx::Observable<bool> ObserveSlide() const { return slides; }
 
  private:

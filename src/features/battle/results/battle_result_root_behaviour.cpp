@@ -12,14 +12,14 @@ namespace battle {
 
 engine::Task<> BattleResultRootBehaviour::StartAsync(scene::Scene& scene) {
   const engine::CheckedShared<scene::BattleResultArgs> args = scene.GetAnyArg<scene::BattleResultArgs>();
-  if (scene.Name() == "tutorial_battle_result") args->isAutoResult = false;  // its scenario plays over the pages
+  if (scene.Name() == "tutorial_battle_result") args->isAutoResult = false;  // this scene continues with a scenario
 
   const auto player = app::StoredContext::Instance().Get<puser::Player>();
   BattleResultModel model(*args->battleClear, player->job_id());
   try {
     co_await model.RequestPlayers(player->id());
   } catch (const engine::Cancelled&) {
-    // The request failed. The rewards are worth showing without the other players.
+    // If the request fails, the rewards are shown without the other players.
   }
 
   const auto sequence = BattleResultSequence::Create(model);

@@ -28,7 +28,7 @@ using engine::Optional;
 
 constexpr double kTapThrottle = 0.2;
 constexpr double kRepeatBattleWait = 1;
-// Moves the winners from the middle of the picture to the left, under the banner.
+// The part of the picture that is shown. It places the winners on the left, below the banner.
 constexpr engine::Rect kCaptureCrop{0.32f, 0.17f, 0.68f, 0.68f};
 
 using PageRefs = std::deque<engine::Ref<BattleResultPage>>;
@@ -42,7 +42,7 @@ struct PageRow {
   BattleResultPages id;
   const char* part;
   void (*declare)(PageRefs& pages, engine::FieldOwner* view,
-                  const char* part) = nullptr;  // none: the view has a member
+                  const char* part) = nullptr;  // null: the page is a member of the view
 };
 using PageId = BattleResultPages;
 constexpr PageRow kPages[] = {
@@ -73,10 +73,10 @@ std::optional<double> AutoProceedSeconds(const scene::BattleResultArgs& args, co
   return master::MasterUtil::GetConstantValue<float>("battle_result_return_second", 3);
 }
 
-// The router ignores a request while it is busy, and a battle may be about to begin.
+// The router ignores requests while it is busy, for example with the entry into a battle.
 bool CanLeave() { return app::SharedInteractableMask::Instance().Mask() < app::InteractableMask::Transition; }
 
-// Once. The abyss screen stores false before the first battle.
+// Returns true only once. The abyss screen saves `false` before the first battle.
 bool TakeFirstAbyssAlert(const BattleResultModel& model) {
   constexpr auto kKey = app::SaveDataKey::DungeonIsClearedFirstAbyss;
   auto& save = app::SaveData::Instance();
@@ -134,7 +134,7 @@ engine::Task<> BattleResultView::RunPages(std::vector<BattleResultPages> sequenc
 
 engine::Task<> BattleResultView::RequestPage(BattleResultPage& page) {
   PageFlow flow{.shouldShow = false};
-  engine::RunContained([&] { flow = page.Setup(*model); });  // a page that fails is logged and passed over
+  engine::RunContained([&] { flow = page.Setup(*model); });  // a page that throws is logged and skipped
   if (!flow.shouldShow) co_return;
 
   for (auto* const panel : Panels()) {
@@ -155,7 +155,8 @@ engine::Task<> BattleResultView::Hold(bool offersTap) {
   doProceed = false;
   ShowTapToProceed(offersTap);
   co_await engine::Until([&] {
-    // The player looks at a profile or a reward. What was open in the battle, such as a run's settings, doesn't count.
+    // The automatic wait starts again while the player has a profile or a reward open. Dialogs that were open before,
+    // such as the settings of a repeat run, don't count.
     backKeyRequests = std::min(backKeyRequests, scene::BackKeyEvent::Count());
     if (scene::BackKeyEvent::Count() > backKeyRequests) begin = now();
     return doProceed || (autoProceedSeconds && now() - begin >= *autoProceedSeconds);
@@ -168,7 +169,7 @@ void BattleResultView::ShowTapToProceed(bool isShown) {
   tapNextLabel->SetActive(isShown);
 }
 
-// The pages on the right, which replace each other. The banner and the times on the left stay.
+// The pages on the right, which replace each other. The banner and the times on the left stay visible.
 std::vector<BattleResultPage*> BattleResultView::Panels() const {
   return rightGroupCanvas->Object().GetAllInChildren<BattleResultPage>();
 }

@@ -1,4 +1,4 @@
-// The result screen: it shows the pages of a battle's sequence one after the other.
+// The result screen. It shows the pages of a battle's sequence one after the other.
 
 #pragma once
 
@@ -27,14 +27,14 @@ class BattleResultView : public engine::Component {
   BattleResultView();
   ~BattleResultView() override;
 
-  // For a view with these pages only: all of them take long to build.
+  // Returns a layout with these pages only, because building all pages takes long.
   static engine::Layout LayoutFor(const std::vector<BattleResultPages>& pages);
 
-  // Starts the pages.
+  // Shows the first page.
   void Setup(const scene::BattleResultArgs& args, BattleResultModel result, const BattleResultSequence& sequence);
-  // After the last page, and by the skip button, the back key or a tower's leave button.
+  // Emits after the last page, and when the player leaves by the skip button, the back key or a tower's leave button.
   rx::Observable<rx::Unit> ObserveClose() const { return closed; }
-  void EndEntry();  // see TowerButtonsPage
+  void EndEntry();  // see TowerButtonsPage::EndEntry
 
  private:
   engine::Task<> RunPages(std::vector<BattleResultPages> sequence, bool showsFirstAbyssAlert);
@@ -53,8 +53,8 @@ class BattleResultView : public engine::Component {
   std::deque<engine::Ref<BattleResultPage>> otherPages;
 
   std::optional<BattleResultModel> model;
-  std::optional<double> autoProceedSeconds;  // none: only a tap leads on
-  size_t backKeyRequests = 0;                // when nothing lies over it
+  std::optional<double> autoProceedSeconds;  // empty: wait for a tap
+  size_t backKeyRequests = 0;                // the number of back-key handlers when no dialog is open
   bool doProceed = false;
   rx::Subject<rx::Unit> closed;
 };

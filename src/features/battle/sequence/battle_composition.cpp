@@ -160,7 +160,8 @@ engine::SeededRandom BattleComposition::WaveRandom() const {
   return RandomCreator{Entry().seed}.CreateAddition(field.CurrentWaveNumber());
 }
 
-// Requests that came while the scene loaded are replayed during construction, when the stage isn't laid out yet.
+// The broker replays earlier requests in the constructor, before the allies have their places. So wait for the player's
+// character.
 engine::Task<> BattleComposition::CreateIntruder(DeckPtr deck, ComposerFactory composers, bool isAlly) {
   co_await engine::Until([this] { return supplier.PlayerController() != nullptr; });
   co_await createFlow.CreateAsync(std::move(deck), std::move(composers), isAlly, false);
@@ -179,7 +180,7 @@ void BattleComposition::BindCharacter(BattleCharacterController& character) {
   character.GetModelDisposer() << character.ObserveSkillCutIn().Subscribe([this](auto) { OnSkillCutIn(); });
 }
 
-// A cut-in has the camera to itself, and plays at full speed.
+// During a cut-in, the battle camera doesn't shake, and slow motion ends.
 void BattleComposition::OnSkillCutIn() const {
   CameraManager::StopShake();
   for (const auto& character : supplier.CharacterControllers()) {

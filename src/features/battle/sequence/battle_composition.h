@@ -1,5 +1,5 @@
-// Everything that one battle is made of, wired together. Members are built in their order and destroyed in reverse, so
-// each may refer to those above it. See docs/battle.md.
+// All parts of a battle and their connections. Members are built in this order and destroyed in reverse, so each may
+// refer to those above it. See docs/battle.md.
 
 #pragma once
 
@@ -41,7 +41,7 @@
 namespace battle {
 
 struct BattleComposition : private engine::TaskOwner {
-  // An entry without a deck of the local player is an ArgumentNull.
+  // Throws ArgumentNull if the entry has no deck of the local player.
   BattleComposition(BattleSetup setup, const BattleSceneComponents& components);
   ~BattleComposition();
 
@@ -49,9 +49,9 @@ struct BattleComposition : private engine::TaskOwner {
   std::vector<ControllerPtr> Allies() const { return supplier.GetControllersOf(field.AllyTeam()); }
   std::vector<ControllerPtr> Enemies() const { return supplier.GetControllersOf(field.EnemyTeam()); }
   bool IsGvg() const { return contentsType == proto::ContentsType::Fortress; }
-  engine::SeededRandom WaveRandom() const;  // a fresh generator for the current wave
+  engine::SeededRandom WaveRandom() const;  // returns a new generator for the current wave
 
-  // ---- given
+  // ---- passed to the constructor
   const BattleSetup setup;
   const BattleSceneComponents components;
   BattleFieldData& field;
@@ -67,7 +67,7 @@ struct BattleComposition : private engine::TaskOwner {
   CharacterSupplier supplier;
   OptionModel fixedOption;
 
-  // ---- the content's extras, story and chat
+  // ---- variations, story and chat
   const BattleVariationOption variationOption;
   BossHateTargetPresenter bossHate;
   CharacterStatusBinder statusBinder;
@@ -87,7 +87,7 @@ struct BattleComposition : private engine::TaskOwner {
   HitEffectPresenter hitEffects;
   DisplayStatusApplyer displayStatusApplyer;
 
-  // ---- the player's controls
+  // ---- the player's commands
   MessagePresenter messagePresenter;
   AnnihilationPresenter annihilation;
   ContinueInteractor continueInteractor;
@@ -95,11 +95,11 @@ struct BattleComposition : private engine::TaskOwner {
   OptionPresenter optionPresenter;
   OptionInteractor optionInteractor;
 
-  // ---- staging
+  // ---- camera and effects
   BattleWaveTransitionEffect waveTransition;
   BattleResultController resultController;
 
-  // ---- coming and going
+  // ---- joining, resuming and leaving
   ActorInteractor actors;
   RetireInteractor retireInteractor;
   IntrudePresenter intrudePresenter;

@@ -32,7 +32,7 @@ using proto::ContentsType;
 
 void ForceRestingState(BattleCharacterController& character) {
   character.moveState.Release();
-  if (character.Deck()->types.isAllyMember) {  // the fallen fade out when the others leave an area
+  if (character.Deck()->types.isAllyMember) {  // leaving a battle area fades dead allies out
     character.ShowModel(ModelHideType::Move);
     character.MeshRendererController().RestoreMaterialAlpha();
   }
@@ -40,13 +40,13 @@ void ForceRestingState(BattleCharacterController& character) {
   character.OnArriveStage();
 }
 
-// Not every battle shows a result.
+// Done here, because not all battles show a result screen.
 void RememberSales(const proto::BattleClear& clear) {
   const auto& sales = clear.shop_special_sale_id_list();
   if (!sales.empty()) economy::SpecialShopContext::Instance().Add({sales.begin(), sales.end()}, clear.stage_id());
 }
 
-// One whose action never ends must not hold up the whole party.
+// Gives up after a few seconds, because a character whose action never ends must not stop the whole party.
 Task<> WaitIdleCharacter(ControllerPtr character) {
   constexpr double kPatience = 5;
   const auto now = [] { return engine::FrameLoop::Current().Time().game; };
@@ -55,7 +55,7 @@ Task<> WaitIdleCharacter(ControllerPtr character) {
   };
   co_await engine::Until([&, end = now() + kPatience] { return isResting() || now() > end; });
   if (!isResting()) ForceRestingState(*character);
-  character->moveState.Release();  // its destination lies in the area that is left
+  character->moveState.Release();  // the destination of the move is in the previous area
 }
 
 }  // namespace
@@ -83,7 +83,7 @@ Task<> BattleController::InitializeAsync() {
   if (RepeatRun::IsActive()) FollowRepeatRun();
 }
 
-// Nothing of the field is drawn in low-battery mode.
+// In low-battery mode, the camera and the effects are switched off.
 void BattleController::FollowRepeatRun() {
   battle.uiView.BindBattleAround(RepeatRun::ObserveActive(), &RepeatRun::OpenSettings,
                                  [] { RepeatRun::SetLowBatteryMode(true); });
@@ -215,7 +215,7 @@ Task<> BattleController::PrepareTeams(EnterResponsePtr response) {
 }
 
 Task<> BattleController::ResumeAsync(EnterResponsePtr response) {
-  laterWave.reset();  // the answer is younger
+  laterWave.reset();  // `response` is newer
   const bool isHalfBuilt = phase == Phase::CatchingUp;
   if (phase == Phase::Fighting) phase = Phase::CatchingUp;
   co_await PrepareTeams(response);
@@ -226,7 +226,7 @@ Task<> BattleController::ResumeAsync(EnterResponsePtr response) {
     for (const auto& ally : battle.Allies()) ForceRestingState(*ally);
     next.enemies = response->Enemies();
   } else {
-    // The wave change that is under way leads to the server's wave.
+    // Waits for the running change, which leads to the server's wave.
     co_await engine::Until([this] { return phase != Phase::Moving || !realtime::MultiplayManager::InParty(); });
     next.wave = static_cast<uint8_t>(battle.field.CurrentWaveNumber());
   }
@@ -234,7 +234,8 @@ Task<> BattleController::ResumeAsync(EnterResponsePtr response) {
   co_await MidwayReadyUntilSuccess(std::move(next), response->resume.targetResume);
 }
 
-// Until the server agrees that this client shows the wave in progress; else it names the wave to build next.
+// Repeats the request until the server confirms that this client shows the current wave. Otherwise the answer names the
+// wave to build next.
 Task<> BattleController::MidwayReadyUntilSuccess(messages::NextWaveReponse next,
                                                  messages::TargetResumeResponse targets) {
   while (true) {
@@ -264,7 +265,7 @@ void BattleController::Exit(BattleResultType result, const BattleClearPtr& battl
   if (battleClear) RememberSales(*battleClear);
   const bool isInterrupted = phase == Phase::Moving || phase == Phase::CatchingUp;
   phase = Phase::Ended;
-  if (isInterrupted) {  // nobody arrives or appears any more
+  if (isInterrupted) {  // stops arrivals and entrances
     waveRoutine.Clear();
     for (const auto& character : battle.supplier.CharacterControllers())
       engine::RunContained([&] { ForceRestingState(*character); });
@@ -278,7 +279,7 @@ Task<> BattleController::EndWhenSettled(BattleResultType result, BattleClearPtr 
                                        : CheckBattleRoutine(battle, mainRoutine));
   End([&] {
     if (result != BattleResultType::Lose) return StartWin(result, battleClear);
-    return isDemo ? ChangeScene() : StartLose(battleClear);  // the first story goes on all the same
+    return isDemo ? ChangeScene() : StartLose(battleClear);  // the introduction continues after a defeat
   });
 }
 
@@ -306,7 +307,7 @@ Task<> BattleController::StartWin(BattleResultType result, BattleClearPtr battle
 
   const bool skipsResult = isAutoResultSkip && BattleParty::IsInRoom();
   const auto args = skipsResult ? nullptr : CreateResultArgs(std::move(battleClear));
-  const auto transition = resultTransition;  // leaving destroys the battle
+  const auto transition = resultTransition;  // leaving destroys the battle with its members
   const auto done = battle.setup.done;
   co_await WaitForEndScene();
   skipsResult ? transition->WinSkip(done) : transition->Win(args);
@@ -351,7 +352,7 @@ Task<> BattleController::WaitForLose(bool retire) {
 Task<> BattleController::WaitForEndScene() {
   co_await BattleControllerBase::WaitForEndScene();
   co_await realtime::MultiplayManager::Disconnect();
-  co_await engine::NextFrame();  // out of the connection's call
+  co_await engine::NextFrame();  // don't leave the scene within the connection's callback
 }
 
 scene::SceneArgPtr BattleController::CreateResultArgs(BattleClearPtr battleClear) const {

@@ -1,4 +1,4 @@
-// The sequence of every battle but those of a guild war: the start, wave after wave, and the way to the result.
+// Runs the sequence of all battles except guild wars: the start, the waves, and the change to the result.
 
 #pragma once
 
@@ -23,10 +23,10 @@ class BattleController final : public BattleControllerBase {
   using Decks = WaveBuilder::Decks;
 
   enum class Phase : uint8_t {
-    Loading,     // until the server's first wave
-    Moving,      // from a wave's end until the next one stands on the stage
-    Fighting,    // or about to: the server says when
-    CatchingUp,  // a midway join or a resume: the wave shown here may be another than the server's
+    Loading,     // until the server starts the first wave
+    Moving,      // from the end of a wave until the next wave is on the stage
+    Fighting,    // the wave is on the stage; the server starts it
+    CatchingUp,  // after a midway join or a resume, until the server confirms the wave
     Ended,
   };
 
@@ -58,10 +58,10 @@ class BattleController final : public BattleControllerBase {
   scene::SceneArgPtr CreateResultArgs(BattleClearPtr battleClear) const;
 
   const std::shared_ptr<IBattleResultTransition> resultTransition;
-  const bool isAutoResult;      // the result screens advance by themselves
-  const bool isAutoResultSkip;  // a party goes on without the result of a win
+  const bool isAutoResult;      // the result screens continue without taps
+  const bool isAutoResultSkip;  // a party skips the result screen after a victory
   Phase phase = Phase::Loading;
-  std::optional<messages::NextWaveReponse> laterWave;  // the server has gone on before this client could follow
+  std::optional<messages::NextWaveReponse> laterWave;  // a change of the wave that has arrived too early
 };
 
 }  // namespace battle

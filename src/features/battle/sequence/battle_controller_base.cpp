@@ -49,7 +49,7 @@ BattleControllerBase::BattleControllerBase(std::unique_ptr<BattleComposition> pa
   subscriptions << battle.retireInteractor.ObserveRetire().Subscribe(
       [this](int16_t id) { Run(RemoveRetirePlayerRoutine(id)); });
 
-  // The room is left for good then. A connection that is lost while the rewards are fetched needs no repair.
+  // After the battle's exit the client leaves the room, so a lost connection isn't repaired any more.
   subscriptions << realtime::RaiseEvent::ObserveEventWithCode(realtime::EvCode::BattleExit).Subscribe([this](auto&) {
     resumeDisposable.Dispose();
   });
@@ -112,7 +112,7 @@ void BattleControllerBase::StartWaveForEverybody() const {
   for (const auto& character : battle.supplier.CharacterControllers()) character->StartWave();
 }
 
-// A wave that can't be built would leave the player on an empty stage for good.
+// Ends the battle, because the player would stay on an empty stage if a wave can't be built.
 Task<> BattleControllerBase::ExitOnFailure(Task<> work) {
   try {
     co_await work;
@@ -147,13 +147,13 @@ void BattleControllerBase::StartResume(std::shared_ptr<realtime::IAutoReconnect>
   });
   resumeDisposable << resume.ObserveResumeFailed().Take(1).Subscribe([this](auto) { Run(QuitAfterFailedResume()); });
   resumeDisposable << resume.SubscribeResume(*reconnect);
-  resumeDisposable << [reconnect] {};  // it reconnects for as long as it is held
+  resumeDisposable << [reconnect] {};  // keeps the object alive, which reconnects until it is destroyed
 }
 
 Task<EnterResponsePtr> BattleControllerBase::BuildTeams(EnterResponsePtr response) {
   isBuilding = true;
   co_await PrepareTeams(response);
-  while (laterEntry) {  // players have come and gone
+  while (laterEntry) {  // players have joined or left meanwhile
     response = std::exchange(laterEntry, nullptr);
     RemoveAbsentPlayers(*response);
     co_await PrepareTeams(response);
@@ -163,7 +163,7 @@ Task<EnterResponsePtr> BattleControllerBase::BuildTeams(EnterResponsePtr respons
 }
 
 Task<> BattleControllerBase::QuitAfterFailedResume() {
-  co_await engine::NextFrame();  // the reconnection may be what reports this
+  co_await engine::NextFrame();  // don't dispose the reconnection within its own callback
   resumeDisposable.Dispose();
   co_await BattleDialog::ShowForceQuit();
   ForceExit();
@@ -178,7 +178,8 @@ Task<std::shared_ptr<const messages::MidwayReadyResponse>> BattleControllerBase:
   const auto send = [wave](realtime::EvCode code) { return RaiseEvent::SendSelf(code, wave); };
   const auto event = co_await engine::FirstOf(RaiseEvent::SendAsObservable(realtime::EvCode::MidwayReady, send));
   const auto answer = event.Cast<messages::MidwayReadyResponse>();
-  if (answer->success) battle.field.totalBattleTime = answer->elapsedTime;  // what follows the answer counts from it
+  // Update the time at once, because the events after the answer refer to it.
+  if (answer->success) battle.field.totalBattleTime = answer->elapsedTime;
   co_await battle.intrudeInteractor.WaitForRequest(answer->characterIds);
   co_return answer;
 }
@@ -189,11 +190,11 @@ void BattleControllerBase::OnMidwayReady(const messages::MidwayReadyResponse& an
   battle.playerUI.ResumeTarget(targets.allyTargetId, targets.enemyTargetId);
   mainRoutine.WaveWait(wave);
   battle.midwayStart.OnMidwayReadySuccess();
-  // A transition that the resume cut short has left the menus out.
+  // Shows the menus, which an interrupted transition may have hidden.
   if (!battle.midwayStatus.isMidwayStartWaiting) Run(battle.uiView.PlayMenuObjectsAnimation(true));
 }
 
-// Who has left while this client was cut off is told to nobody again.
+// Removes players who have left while the client was disconnected. No event reports them.
 void BattleControllerBase::RemoveAbsentPlayers(const messages::BattleEnterResponse& response) {
   std::set<int16_t> absent = battle.intrudeInteractor.Requested();
   for (const auto& character : battle.supplier.CharacterControllers()) {
@@ -225,7 +226,7 @@ void BattleControllerBase::End(const std::function<Task<>()>& ending) {
   Run(LeaveOnFailure(ending()));
 }
 
-// The room is left by now, so nothing else would take the player out of the scene.
+// Leaves the scene after an error, because the client has left the room and no event will do it.
 Task<> BattleControllerBase::LeaveOnFailure(Task<> ending) {
   const auto done = battle.setup.done;
   try {
@@ -255,7 +256,7 @@ void BattleControllerBase::ForceExit() {
 Task<> BattleControllerBase::WaitForEndScene() { return battle.uiView.screenFade->FadeIn(0.5f); }
 
 Task<> BattleControllerBase::ChangeScene() {
-  const auto done = battle.setup.done;  // leaving destroys the battle
+  const auto done = battle.setup.done;  // leaving destroys the battle with its members
   co_await WaitForEndScene();
   co_await engine::NextFrame();
   done();
@@ -267,7 +268,7 @@ Task<> BattleControllerBase::ShowClosingShot(bool isWin) {
   co_await battle.uiView.screenFade->FadeIn(settings.winnerFadeInDuration);
   battle.uiView.HideMenu();
   battle.messagePresenter.HideWaitForOtherPlayerMessage();
-  battle.annihilation.Hide();  // a fallen player shares the others' victory
+  battle.annihilation.Hide();  // a dead player also sees the victory of the others
   ClearStageForResult();
 
   auto allies = battle.Allies();

@@ -1,5 +1,5 @@
-// Runs one battle on the battle scene: what ordinary battles and those of a guild war have in common. The scene's root
-// calls InitializeAsync, one of the two starts and StartResume, and then Update in every frame.
+// Runs a battle. This class has the functions that ordinary battles and guild wars share. The root of the scene calls
+// InitializeAsync, StartAsync or MidwayStartAsync, and StartResume, then Update in each frame.
 
 #pragma once
 
@@ -21,46 +21,47 @@ class BattleControllerBase : protected IBattleControllerAdapter,
 
   virtual engine::Task<> InitializeAsync() = 0;
   virtual engine::Task<> StartAsync(EnterResponsePtr response) = 0;
-  virtual engine::Task<> MidwayStartAsync(EnterResponsePtr response) = 0;  // into a battle that is running
-  // From now on a lost connection is repaired. With `onFirstResume`, the first success goes there instead.
+  virtual engine::Task<> MidwayStartAsync(EnterResponsePtr response) = 0;  // joins a running battle
+  // Repairs lost connections from now on. `onFirstResume` receives the first successful resume instead of this object.
   void StartResume(std::shared_ptr<realtime::IAutoReconnect> reconnect,
                    std::function<void(EnterResponsePtr)> onFirstResume = {});
   void Tick(float deltaTime);
 
-  // A player who joins midway has not agreed with the server on the wave yet.
+  // True while a player who joins midway waits for the server to confirm the wave.
   bool IsMidwayReadyWaiting() const;
   int ReserveOperationCount() const { return mainRoutine.ReserveOperationCount(); }
   BattleComposition& Parts() const { return battle; }
 
  protected:
   explicit BattleControllerBase(std::unique_ptr<BattleComposition> composition);
-  void Stop();  // all tasks and subscriptions; a derived destructor calls it first
+  void Stop();  // ends all tasks and subscriptions; destructors of derived classes call it first
 
   // ---- starting and catching up
   void InitializeCamera();
   void SyncOptions(const messages::BattleEnterResponse& response);
-  void PlayStageEffects() const;  // from their start; none in low-battery mode
+  void PlayStageEffects() const;  // starts the effects again, except in low-battery mode
   void StartWaveForEverybody() const;
-  // For the work without which the wave can't be fought: if it fails, the battle is left.
+  // Runs a task and leaves the battle if it fails. For work without which the wave can't be fought.
   rx::Disposable RunOrExit(engine::Task<> work) { return ExitOnFailure(std::move(work)).Owned(); }
-  // Creates who is missing, and resumes the others.
+  // Creates the missing characters and updates the others.
   virtual engine::Task<> PrepareTeams(EnterResponsePtr response) = 0;
-  // The same for a midway start, which no resume interrupts. Returns the youngest answer of the server.
+  // Calls PrepareTeams for a midway join, and repeats it if the client resumes meanwhile. Returns the server's latest
+  // answer.
   engine::Task<EnterResponsePtr> BuildTeams(EnterResponsePtr response);
   virtual engine::Task<> ResumeAsync(EnterResponsePtr response) = 0;
-  // Null, with a warning, when the client is not in the room.
+  // Returns null and logs a warning if the client isn't in the room.
   engine::Task<std::shared_ptr<const messages::MidwayReadyResponse>> AskMidwayReady(uint8_t wave);
   void OnMidwayReady(const messages::MidwayReadyResponse& answer, uint8_t wave, messages::TargetResumeResponse targets);
 
   // ---- ending
-  // Starts the ending, unless another has begun. It is the only task that runs the battle from then on.
+  // Starts an ending, unless there is one already. It stops all other tasks of the battle.
   void End(const std::function<engine::Task<>()>& ending);
   void ForceExit();
-  // Waits for the screen to catch up with the end of the battle. The ending must come whatever that fails at: by then
-  // the player can't even give up.
+  // Waits until the screen has shown the end of the battle. Errors are only logged, because without an ending the
+  // player couldn't leave the battle.
   static engine::Task<> SettleDespiteFailure(engine::Task<> settling);
   virtual engine::Task<> StartRetire() { return ChangeScene(); }
-  virtual engine::Task<> WaitForEndScene();  // covers the screen
+  virtual engine::Task<> WaitForEndScene();  // fades the screen to black
   engine::Task<> ChangeScene();
   engine::Task<> ShowClosingShot(bool isWin);
   virtual void ClearStageForResult() = 0;
@@ -78,20 +79,20 @@ class BattleControllerBase : protected IBattleControllerAdapter,
   engine::Task<> RemoveRetirePlayerRoutine(int16_t id);
 
   const std::unique_ptr<BattleComposition> composition;
-  const std::unique_ptr<SupportSkillPresenter> supportSkillPresenter;  // only in a guild war
+  const std::unique_ptr<SupportSkillPresenter> supportSkillPresenter;  // null except in a guild war
   const std::unique_ptr<ISupportSkillInteractor> supportSkillInteractor;
   MainRoutinePresenter presenter;
   bool isSceneEnded = false;
   bool isBuilding = false;
-  EnterResponsePtr laterEntry;  // of a resume meanwhile
+  EnterResponsePtr laterEntry;  // from a resume during BuildTeams
 
  protected:
   BattleComposition& battle;
   MainRoutine mainRoutine;
   WaveBuilder builder;
-  rx::CompositeDisposable battleDisposable;  // of the current wave
+  rx::CompositeDisposable battleDisposable;  // for the current wave
   rx::CompositeDisposable resumeDisposable;
-  rx::SerialDisposable waveRoutine;  // from a wave's end to the next one's start
+  rx::SerialDisposable waveRoutine;  // from the end of a wave to the start of the next one
   rx::SerialDisposable midwayReadyDisposable;
 };
 

@@ -1,4 +1,4 @@
-// What a battle is built from: the logical scene's decisions, and the fixed objects of the engine scene.
+// The data from which a battle is built: settings of the logical scene, and objects of the engine scene.
 
 #pragma once
 
@@ -23,7 +23,7 @@ struct BattleSetup {
   std::shared_ptr<BattleTutorialEvent> tutorialEvent;
   std::function<void()> done;  // leaves the scene by its default route
 
-  // From the war around a guild battle; other battles never hear them.
+  // Events of the guild war. In other battles they never emit.
   rx::Observable<SupportSkillData> supportSkills = {};
   rx::Observable<rx::Unit> warEnd = {};
 };

@@ -1,4 +1,4 @@
-// What a battle tutorial hears of its battle, and what it may point at and steer.
+// The connection between a battle and its tutorial: the battle reports its waves, and the tutorial controls the battle.
 
 #pragma once
 
@@ -9,11 +9,11 @@ namespace battle {
 struct BattleComposition;
 
 struct BattleTutorialEvent {
-  bool isTutorial = false;                // no chat, no retiring, no high speed, and manual play
-  bool isDisableVictoryDirector = false;  // a pause instead of the closing shot
-  BattleComposition* battle = nullptr;    // while the battle exists
+  bool isTutorial = false;                // switches off chat, retiring, speed and auto mode
+  bool isDisableVictoryDirector = false;  // replaces the closing shot by a pause
+  BattleComposition* battle = nullptr;    // null before and after the battle
 
-  // The latest wave that each was reported for, at first 0.
+  // The latest wave for which each event has happened, or 0.
   rx::ReactiveProperty<int> willStartWave, didStartWave, endWave;
 };
 

@@ -1,4 +1,4 @@
-// What a battle's content adds to it: its clock, its panels, and the events that feed them.
+// The additions of a battle's content: its clock, its panels, and the event handlers that update them.
 
 #pragma once
 
@@ -27,7 +27,7 @@ class BattleVariation {
   void ConfigureHero(uint32_t areaId, BattleUIView& uiView, const InputInteractable& input);
   void ConfigureGvg(const BattleSetup& setup, BattleUIView& uiView);
 
-  // Makes a part that lives as long as the variation. Later ones are destroyed first.
+  // Creates a part that is destroyed with this object. Parts are destroyed in reverse order.
   template <class T, class... Arguments>
   T& Own(Arguments&&... arguments);
 

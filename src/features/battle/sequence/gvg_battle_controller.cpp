@@ -102,7 +102,7 @@ Task<> GvGBattleController::EndWhenSettled(BattleResultType result) {
     ForceExit();
     co_return;
   }
-  // The server tells the result from the side of team 0.
+  // `result` is that of team 0.
   const bool isWin = (result == BattleResultType::Win) == (battle.field.AllyTeam().teamNr == 0);
   End([&] { return ShowResult(isWin); });
 }

@@ -1,5 +1,5 @@
-// The sequence of a guild war's battle: one wave, both teams from the start, and no result scene. The connection stays,
-// since the war goes on in it.
+// Runs the sequence of a guild war's battle: a single wave, in which both teams are present from the start, without a
+// result scene. The connection stays open for the war.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class GvGBattleController final : public BattleControllerBase {
   engine::Task<> MidwayStartAsync(EnterResponsePtr response) override;
 
  private:
-  // Both are an InvalidOperation.
+  // A guild war has a single wave, so these functions throw InvalidOperation.
   void Start(const std::vector<messages::DeckResponse>&) override;
   void WaveEnd(const messages::NextWaveReponse&) override;
 

@@ -20,10 +20,10 @@ namespace {
 
 using engine::Layout;
 
-// A stage's scenery takes longer than a frame, so a worker makes its meshes.
+// The content of a stage's file. A worker thread creates its meshes, because that takes longer than a frame.
 struct StageFile {
-  Layout layout;                                  // without them
-  std::map<std::string, engine::MeshPtr> meshes;  // by the child that shows them
+  Layout layout;                                  // without the meshes
+  std::map<std::string, engine::MeshPtr> meshes;  // key: name of the child that shows the mesh
 };
 
 StageFile ReadStage(std::string_view text) {
@@ -32,8 +32,8 @@ StageFile ReadStage(std::string_view text) {
   std::set<std::string> names;
   for (Layout& child : children) {
     const Layout name = child["@name"], type = child["@type"];
-    if (!name || !names.insert(name.Text()).second) continue;  // only the first of a name is found by it
-    // A mesh from another file needs the open bundles, which belong to the main thread.
+    if (!name || !names.insert(name.Text()).second) continue;  // the name only finds the first child with it
+    // Skips meshes from other files: these need the open bundles, which belong to the main thread.
     const bool isModel = type && type.Text() == "MeshRenderer" && child["mesh"]["primitives"] && !child["mesh"]["from"];
     if (!isModel) continue;
     child["mesh"].Read(file.meshes[name.Text()]);

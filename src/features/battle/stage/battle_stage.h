@@ -1,4 +1,4 @@
-// The scenery of a battle, with the components that every stage's prefab carries.
+// The scenery of a battle, with the components that the prefab of each stage has.
 
 #pragma once
 
@@ -12,13 +12,13 @@ class BattleStageEffectView;
 class BattleStageMapView;
 
 struct BattleStage {
-  // Downloads the map and puts it into the running scene. A map that is missing or incomplete is an InvalidOperation.
-  // The main camera needs a CameraBrain to show what the stage's camera frames.
+  // Downloads the map and adds it to the current scene. Throws InvalidOperation if the map is missing or incomplete.
+  // The main camera needs a CameraBrain to show the view of the stage's camera.
   static engine::Task<BattleStage> Load(uint32_t mapId);
 
   engine::Weak<engine::SceneObject> background;  // for GameGraphics::Configure
   engine::Weak<BattleStageMapView> mapView;
-  engine::Weak<BattleCamera> camera;  // it has its map view
+  engine::Weak<BattleCamera> camera;  // uses `mapView`
   engine::Weak<BattleStageEffectView> effectView;
 };
 

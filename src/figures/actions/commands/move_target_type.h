@@ -2,8 +2,8 @@
 
 namespace figures {
 
-// What a movement of a character or its camera is relative to: the skill's targets, or the position at the start of the
-// wave.
+// The point to which the movement of a character or its camera is relative: the skill's targets, or the character's
+// position at the start of the wave.
 enum class MoveTargetType { Target, InitalizePosition };
 
 }  // namespace figures

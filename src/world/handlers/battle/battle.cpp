@@ -1,4 +1,4 @@
-// The game server's side of a battle. The referee has paid already (referee/settlement.h).
+// Requests after a battle. The referee has granted the rewards already (referee/settlement.h).
 
 #include "proto/common.pb.h"
 #include "world/referee/background_runs.h"
@@ -8,7 +8,7 @@
 namespace world {
 namespace {
 
-// May be asked again when its reply was lost.
+// The client repeats this request if the reply was lost.
 proto::BattleClear ClearBattle(Request& request) {
   const auto& clear = request.Private<proto::BattleClear>();
   Require(request.Data().battle_member().room_id() == request.Text("room_id"), "the player wasn't in that battle");

@@ -44,7 +44,7 @@ class BattleCharacter : public CharacterStage {
   }
 };
 
-TEST_F(BattleCharacter, OnlyAHeavyHitOnTheActiveCharacterStaggers) {
+TEST_F(BattleCharacter, HeavyHitStaggersTheActiveCharacter) {
   auto& player = Player();
   const auto labels = Collect(player.events.damageLabel.Observe());
   const auto reserveLabels = Collect(player.events.reserveDamageLabel.Observe());
@@ -63,7 +63,7 @@ TEST_F(BattleCharacter, OnlyAHeavyHitOnTheActiveCharacterStaggers) {
   EXPECT_THAT(player.ModelParent().Transform().Position(), IsAbout(glm::vec3(0)));
 }
 
-TEST_F(BattleCharacter, AHiddenCharacterShowsNoLabelsUnlessOnlyItsOwnSkillHidesIt) {
+TEST_F(BattleCharacter, HiddenCharacterShowsNoLabels) {
   auto& enemy = Enemy();
   const auto labels = Collect(enemy.events.damageLabel.Observe());
   enemy.HideModel(ModelHideType::SkillSelf);
@@ -78,7 +78,7 @@ TEST_F(BattleCharacter, AHiddenCharacterShowsNoLabelsUnlessOnlyItsOwnSkillHidesI
                                    DamageLabel{.type = DamageLabel::Type::HealHp, .value = 3, .isEmphasize = true}));
 }
 
-TEST_F(BattleCharacter, AnAllyFallsStaysVisibleAndStandsUpWhenRevived) {
+TEST_F(BattleCharacter, RevivedAllyStandsUp) {
   auto& player = Player();
   SetHp(player.Data(), 0);
   player.OnDeadStart(0);
@@ -95,7 +95,7 @@ TEST_F(BattleCharacter, AnAllyFallsStaysVisibleAndStandsUpWhenRevived) {
   EXPECT_TRUE(player.IsState(Idle));
 }
 
-TEST_F(BattleCharacter, AnEnemyDropsItsBoxesOnceDisappearsAndCanReturn) {
+TEST_F(BattleCharacter, DeadEnemyDropsItsBoxesOnceAndDisappears) {
   auto& enemy = Enemy();
   const auto drops = Collect(enemy.events.dropItems.Observe());
   enemy.ReserveDropReawrd({1});
@@ -112,14 +112,14 @@ TEST_F(BattleCharacter, AnEnemyDropsItsBoxesOnceDisappearsAndCanReturn) {
   EXPECT_TRUE(enemy.IsState(Idle));
 
   enemy.OnDeadStart(0);
-  enemy.OnRevive(0);  // before it has fallen
+  enemy.OnRevive(0);  // while it is falling
   Wait(3);
   EXPECT_TRUE(enemy.ActiveCharacter().IsVisible());
   EXPECT_THAT(*drops,
               ElementsAre(ElementsAre(BoxColor::Bronze, BoxColor::Rainbow, BoxColor::Silver), testing::IsEmpty()));
 }
 
-TEST_F(BattleCharacter, AnEntranceIsAnnouncedAndEndsInIdle) {
+TEST_F(BattleCharacter, EntranceEndsInIdle) {
   auto& boss = dynamic_cast<EnemyBattleCharacterController&>(Enemy());
   std::string calls;
   const auto entrance = boss.OnAppear([&](const auto&) { calls += "start "; }, [&] { calls += "end"; }, true);
@@ -129,7 +129,7 @@ TEST_F(BattleCharacter, AnEntranceIsAnnouncedAndEndsInIdle) {
   EXPECT_EQ(calls, "start end");
 }
 
-TEST_F(BattleCharacter, ASwitchedOutCharacterLeavesEvenIfItsExitIsInterrupted) {
+TEST_F(BattleCharacter, SwitchHidesTheCharacterDespiteAnInterruptedExit) {
   auto& player = Player();
   auto &first = player.GetCharacter(0), &second = player.GetCharacter(1);
   EXPECT_THROW(player.Switch(2), engine::ArgumentError);
@@ -150,7 +150,7 @@ TEST_F(BattleCharacter, ASwitchedOutCharacterLeavesEvenIfItsExitIsInterrupted) {
   EXPECT_EQ(player.Deck()->activeIndex.Value(), 0);
 }
 
-TEST_F(BattleCharacter, ItDashesToItsTargetAndJumpsHome) {
+TEST_F(BattleCharacter, DashesToItsTargetAndJumpsBack) {
   auto& player = Player();
   const glm::vec3 spot(2, 0, 6);
   int reports = 0;
@@ -174,7 +174,7 @@ TEST_F(BattleCharacter, ItDashesToItsTargetAndJumpsHome) {
   EXPECT_EQ(reports, 2);
 }
 
-TEST_F(BattleCharacter, ItWalksOrDashesToTheNextWaveWithoutJumpsAtEachBattleSpeed) {
+TEST_F(BattleCharacter, WaveMoveIsSmoothAtEachBattleSpeed) {
   auto& player = Player();
   for (const float speed : {1.f, 2.f}) {
     for (const bool isAirDash : {false, true}) {
@@ -194,7 +194,7 @@ TEST_F(BattleCharacter, ItWalksOrDashesToTheNextWaveWithoutJumpsAtEachBattleSpee
   }
 }
 
-TEST_F(BattleCharacter, ASkillHitsOnceAndCannotBeStaggered) {
+TEST_F(BattleCharacter, SkillHitsOnceAndPreventsStaggering) {
   auto& player = Player();
   Enemy();
   const SkillPerformer performer =
@@ -209,7 +209,7 @@ TEST_F(BattleCharacter, ASkillHitsOnceAndCannotBeStaggered) {
   EXPECT_EQ(ends->size(), 1u);
 }
 
-TEST_F(BattleCharacter, OneThatIsRemovedInTheMiddleOfASkillOnItselfIsFreed) {
+TEST_F(BattleCharacter, RemovalDuringASkillOnItselfFreesTheCharacter) {
   const std::weak_ptr<BattleCharacterController> ally = Join(2, {.isAllyMember = true}, {}).weak_from_this();
   ally.lock()
       ->PerformSkill(SkillTarget::Create(kFireSkill, {UnitOn({{2, OperationType::DamageHp}})}, 2, supplier))
@@ -222,7 +222,7 @@ TEST_F(BattleCharacter, OneThatIsRemovedInTheMiddleOfASkillOnItselfIsFreed) {
   EXPECT_EQ(supplier.GetLog(2), "id:2, removed:True");
 }
 
-TEST_F(BattleCharacter, TheTargetsOfOneThatLeavesInTheMiddleOfASkillTakeItsHitsAndDie) {
+TEST_F(BattleCharacter, RemovalDuringASkillShowsTheRemainingHits) {
   Join(2, {.isAllyMember = true}, {});
   auto& enemy = Enemy().Data();
   const std::vector<SkillUnit> units(2, UnitOn({{1001, OperationType::DamageHp}}));
@@ -256,7 +256,7 @@ TEST_F(BattleCharacter, SkillTargetsAreFilteredByUnitAndOperation) {
   EXPECT_THAT(IdsOf(targets->ExtractTargets(5, kAny, {})), ElementsAre(1002, 1, 1001));
 }
 
-TEST_F(BattleCharacter, ASkillsTargetsAreSlowOnlyUntilItsActionEnds) {
+TEST_F(BattleCharacter, SkillTargetsRegainTheirSpeedAfterTheAction) {
   auto& player = Player();
   auto& enemy = Enemy();
   auto& ally = Join(2, {.isAllyMember = true}, {});
@@ -281,14 +281,14 @@ TEST_F(BattleCharacter, SlowMotionMultipliesTheBattleSpeed) {
   player.CancelSlowCharacter();
   EXPECT_FLOAT_EQ(player.GetCharacter(1).StateMachine().TimeScale(), 2);
 
-  for (int tenths = 1; tenths < 40; ++tenths) {  // some of these leave a tiny rest
+  for (int tenths = 1; tenths < 40; ++tenths) {  // sums of frame times may leave a tiny remainder
     player.SlowCharacter(static_cast<float>(tenths) / 10);
     while (player.IsSlowed()) player.AdvanceSlowTime(1.f / 60);
     EXPECT_EQ(player.GetTimeScale(), 1) << tenths;
   }
 }
 
-TEST_F(BattleCharacter, OpponentsInAWarKeepTheirPanelsWhenOneIsReplaced) {
+TEST_F(BattleCharacter, WarOpponentsKeepTheirPanelsWhenOneIsReplaced) {
   ui::RegisterLayoutComponents();
   auto& hud = engine::Build<BattleUIView>();
   BossHateTargetPresenter hate(supplier);
@@ -303,7 +303,7 @@ TEST_F(BattleCharacter, OpponentsInAWarKeepTheirPanelsWhenOneIsReplaced) {
   for (const size_t place : {0, 1, 5}) EXPECT_TRUE(hud.subStatusEnemyDeckViews[place]->Object().IsActive()) << place;
 }
 
-TEST_F(BattleCharacter, StoneHoldsAHumanStillUntilItIsCured) {
+TEST_F(BattleCharacter, PetrifiedHumanStandsStillUntilCured) {
   auto& player = Player();
   const AilmentDataPtr stone = SampleAilment(proto::StatusAilment::Stone);
   player.Data().ailment.Reserve(stone, 1);
@@ -314,13 +314,13 @@ TEST_F(BattleCharacter, StoneHoldsAHumanStillUntilItIsCured) {
   EXPECT_TRUE(player.IsState(Idle));
 }
 
-TEST_F(BattleCharacter, TheSupplierRefusesASecondPlayer) {
+TEST_F(BattleCharacter, SupplierRefusesASecondPlayer) {
   Player();
   EXPECT_THROW(supplier.Add(Make(2, kPlayer)), engine::InvalidOperation);
   EXPECT_EQ(field.AllyTeam().Decks().size(), 1u);
 }
 
-TEST_F(BattleCharacter, AnEnemyWalksStraightToTheAlliesFrontLine) {
+TEST_F(BattleCharacter, EnemyAttacksFromTheAlliesFrontLine) {
   auto& player = Player();
   EnemyContactArea area(Enemy(1001, {2, 0, 8}).CharacterTransform(), {-3, 0, 1}, glm::quat(1, 0, 0, 0));
   area.Reset();
@@ -328,7 +328,7 @@ TEST_F(BattleCharacter, AnEnemyWalksStraightToTheAlliesFrontLine) {
   EXPECT_THAT(area.GetMeleePositon(player.ContactArea()), IsAbout(glm::vec3(2, 0, 1 + gap)));
 }
 
-TEST_F(BattleCharacter, QueuedEffectsPlayWithShorterGapsTheMoreAreWaiting) {
+TEST_F(BattleCharacter, QueuedEffectsPlayFasterInLongQueues) {
   auto& player = Player();
   const auto& settings = figures::BattleSettings::Settings();
   const auto playing = [&] { return figures::Effect::Instance().ActiveCount(settings.reviveEffectId); };

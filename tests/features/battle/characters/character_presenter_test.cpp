@@ -9,7 +9,7 @@ class CharactersOnAMap : public figures::SampleFigures, protected MapStage {
   CharactersOnAMap() : MapStage(static_cast<figures::SampleFigures&>(*this)) {}
 };
 
-TEST_F(CharactersOnAMap, EnemiesTakeTheNextSlotFaceThePartyAndWaitHidden) {
+TEST_F(CharactersOnAMap, EnemiesAreHiddenInTheNextSlotAtFirst) {
   auto& player = Create(MakeDeck(1, kPlayer));
   Create(MakeDeck(1005, {}));
   auto& second = Create(MakeDeck(1001, {}));
@@ -21,7 +21,7 @@ TEST_F(CharactersOnAMap, EnemiesTakeTheNextSlotFaceThePartyAndWaitHidden) {
   EXPECT_THAT(second.Direction().GetDirection(), IsAbout(glm::vec3(0, 0, -1)));
 }
 
-TEST_F(CharactersOnAMap, OnlyTheLastEnemysDeathSlowsTheBattle) {
+TEST_F(CharactersOnAMap, LastEnemysDeathSlowsTheBattle) {
   auto& player = Create(MakeDeck(1, kPlayer));
   auto& first = Create(MakeDeck(1001, {}));
   auto& last = Create(MakeDeck(1002, {}));
@@ -33,11 +33,11 @@ TEST_F(CharactersOnAMap, OnlyTheLastEnemysDeathSlowsTheBattle) {
   EXPECT_FALSE(player.IsSlowed());
   SetHp(last.Data(), 0);
   EXPECT_TRUE(player.IsSlowed());
-  SetHp(player.Data(), 0);  // by a poison that still works
+  SetHp(player.Data(), 0);  // poison may kill the player after the victory
   EXPECT_EQ(wavesWon, 1);
 }
 
-TEST_F(CharactersOnAMap, AWaveIsWonOnceThoughItsLastEnemiesFallTogether) {
+TEST_F(CharactersOnAMap, WaveIsWonOnceIfItsLastEnemiesDieTogether) {
   Create(MakeDeck(1, kPlayer));
   const std::array enemies{&Create(MakeDeck(1001, {})).Data().hp, &Create(MakeDeck(1002, {})).Data().hp};
   for (auto* const hp : enemies) hp->SetDisapprovalDeath(true);
@@ -49,7 +49,7 @@ TEST_F(CharactersOnAMap, AWaveIsWonOnceThoughItsLastEnemiesFallTogether) {
   EXPECT_EQ(wavesWon, 1);
 }
 
-TEST_F(CharactersOnAMap, AnEnemyWithoutAPanelOnTheScreenIsFoughtAllTheSame) {
+TEST_F(CharactersOnAMap, EnemyWithoutAPanelCanBeFought) {
   Create(MakeDeck(1, kPlayer));
   bindStatusViews = [](const auto&) { throw engine::InvalidOperation("more bosses than 3"); };
   const support::ExpectedError error("more bosses than 3");
@@ -57,7 +57,7 @@ TEST_F(CharactersOnAMap, AnEnemyWithoutAPanelOnTheScreenIsFoughtAllTheSame) {
   EXPECT_EQ(wavesWon, 1);
 }
 
-TEST_F(CharactersOnAMap, CommandsFollowDeathsAndRevivalsEvenOfOneThatJoinsDead) {
+TEST_F(CharactersOnAMap, DeathDisablesCommandsUntilARevival) {
   const DeckPtr deck = MakeDeck(1, kPlayer);
   BattleCharacterData &front = deck->FindCharacter(0), &waiting = deck->FindCharacter(1);
   SetHp(waiting, 0);
@@ -74,7 +74,7 @@ TEST_F(CharactersOnAMap, CommandsFollowDeathsAndRevivalsEvenOfOneThatJoinsDead) 
   EXPECT_TRUE(player.IsState(CharacterState::WakeUp));
 }
 
-TEST_F(CharactersOnAMap, WhoDiesBehindTheFrontDisturbsNobodyThere) {
+TEST_F(CharactersOnAMap, DeathOfAWaitingCharacterKeepsTheActiveOne) {
   const DeckPtr opponent = MakeDeck(1001, {.isActor = true});
   Create(MakeDeck(1, kPlayer));
   auto& enemy = Create(opponent);

@@ -1,4 +1,4 @@
-// An empty stage on which decks of sample figures stand: the player at the origin, enemies ahead of it.
+// An empty stage with decks of sample figures: the player is at the origin, and enemies are in front of them.
 
 #pragma once
 
@@ -26,7 +26,7 @@ class SampleStage : private IScreenFlashPresenter, private IStageLocator {
     figures::TimeManager::Reset();
   }
 
-  // Players' decks are two mages, others one wolf. All have 1,000 HP and stagger at 300 damage.
+  // Decks of players have two mages, and others have a wolf. Each has 1,000 HP and staggers at a damage of 300.
   static DeckPtr MakeDeck(int16_t id, DeckTypes types) {
     std::vector<CharacterPtr> characters;
     const bool isPlayers = types.isAllyMember || types.isActor;
@@ -47,7 +47,7 @@ class SampleStage : private IScreenFlashPresenter, private IStageLocator {
                             : CharacterComposerFactory::Create(figures::CharacterType::Avatar, 2);
   }
 
-  // Not registered.
+  // Doesn't add it to the supplier.
   ControllerPtr Make(int16_t id, DeckTypes types, glm::vec3 position = glm::vec3(0)) {
     const DeckPtr deck = MakeDeck(id, types);
     const ControllerPtr controller = creator.CreateController(deck);

@@ -1,4 +1,4 @@
-// A stage with places for an ally and two enemies, whose characters live and die as in a battle.
+// A stage with places for an ally and two enemies. Its characters react to deaths and revivals as in a battle.
 
 #pragma once
 

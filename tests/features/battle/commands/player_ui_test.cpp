@@ -21,7 +21,7 @@ namespace {
 using engine::Part;
 using testing::ElementsAre;
 
-TEST(CommandFilter, RejectsWhatCannotSucceed) {
+TEST(CommandFilter, RejectsInputsThatCannotSucceed) {
   const struct {
     const char* situation;
     void (*arrange)(BattleDeckData&, BattleCharacterData&);
@@ -66,7 +66,7 @@ class PlayerUI : public BattleTest {
   }
   engine::Button& Skill(int deckIndex, int slot) { return *bar.FindTutorialButton(120111 + deckIndex * 10 + slot); }
   engine::Button& PotionButton() { return Part<engine::Button>(bar, "hpPotionView/button"); }
-  // Returns whether the release still counts as a click.
+  // Returns whether the button still reports a click after the long press.
   bool Hold(engine::Button& button, const std::function<void()>& meanwhile) {
     engine::PointerEvent event{.eligibleForClick = true};
     auto& press = *button.Object().Get<ui::LongPress>();
@@ -94,7 +94,7 @@ class PlayerUI : public BattleTest {
       field, input, supply, [](int16_t) { return nullptr; }, continues, {bar, menu, possession}};
 };
 
-TEST_F(PlayerUI, SendsSkillsOfTheFrontCharacterAndSwitchesToTheOthers) {
+TEST_F(PlayerUI, SkillOfAWaitingCharacterSwitchesItIn) {
   Start();
   support::Press(Skill(0, 1).Object());
   support::Press(Skill(1, 2).Object());
@@ -106,7 +106,7 @@ TEST_F(PlayerUI, SendsSkillsOfTheFrontCharacterAndSwitchesToTheOthers) {
   EXPECT_EQ(Sent(EvCode::PotionInput).size(), 1u);
 }
 
-TEST_F(PlayerUI, RejectsWithASoundButIsSilentBetweenWaves) {
+TEST_F(PlayerUI, RejectedInputPlaysASound) {
   Start();
   deck->ActiveCharacter().FindSkillCommand(11)->Cool(5);
   deck->commandDataPotions.front().Cool(5);
@@ -120,7 +120,7 @@ TEST_F(PlayerUI, RejectsWithASoundButIsSilentBetweenWaves) {
   EXPECT_TRUE(Sent(EvCode::PotionInput).empty());
 }
 
-TEST_F(PlayerUI, SkillsStandInTheirSlotsAndOneBeyondTheLastIsLeftOut) {
+TEST_F(PlayerUI, SkillsAreShownInTheirSlots) {
   const support::ExpectedError error("Over limit skill command slot view. count:3, max:3.");
   deck = CommandDeck({CommandCharacter(0, {1, 3})});
   Start();
@@ -129,7 +129,7 @@ TEST_F(PlayerUI, SkillsStandInTheirSlotsAndOneBeyondTheLastIsLeftOut) {
   EXPECT_EQ(bar.FindTutorialButton(120113), nullptr);
 }
 
-TEST_F(PlayerUI, ADisabledSkillStaysDisabledWhenItLeavesTheQueue) {
+TEST_F(PlayerUI, DisabledSkillStaysDisabledAfterItsReservation) {
   Start();
   auto& skill = *deck->ActiveCharacter().FindSkillCommand(11);
   deck->ActiveCharacter().reserveCommandList.Add(skill);
@@ -140,14 +140,14 @@ TEST_F(PlayerUI, ADisabledSkillStaysDisabledWhenItLeavesTheQueue) {
   EXPECT_FALSE(Skill(0, 0).IsInteractable());
 }
 
-TEST_F(PlayerUI, HoldingASkillDescribesItWithoutUsingIt) {
+TEST_F(PlayerUI, LongPressOnASkillShowsItsDescription) {
   Start();
   EXPECT_FALSE(Hold(Skill(0, 1), [&] { EXPECT_EQ(ShownText<SkillDescriptionView>("skillName"), "Skill 12"); }));
   Wait(1);
   EXPECT_TRUE(Shown<SkillDescriptionView>().empty());
 }
 
-TEST_F(PlayerUI, CancelMessagesShareThreeDisplaysAndLeaveAfterTwoSeconds) {
+TEST_F(PlayerUI, CancelMessagesDisappearAfterTwoSeconds) {
   for (const char* text : {"a", "b", "c", "d"}) bar.ShowCancelMessage(text);
   Wait(1.9);
   EXPECT_EQ(Shown<CancelMessageDisplay>().size(), 3u);
@@ -156,7 +156,7 @@ TEST_F(PlayerUI, CancelMessagesShareThreeDisplaysAndLeaveAfterTwoSeconds) {
   EXPECT_TRUE(Shown<CancelMessageDisplay>().empty());
 }
 
-TEST_F(PlayerUI, ThePotionMenuChangesOnlyWithTheServersEcho) {
+TEST_F(PlayerUI, PotionMenuChangesWithTheServersEcho) {
   using namespace realtime::messages;
   Start();
   Hold(PotionButton(), [] {});
@@ -173,7 +173,7 @@ TEST_F(PlayerUI, ThePotionMenuChangesOnlyWithTheServersEcho) {
   EXPECT_TRUE(Shown<PotionMenuItemDisplay>().empty());
 }
 
-TEST_F(PlayerUI, OffersAContinueOnceTheWholeDeckHasFallen) {
+TEST_F(PlayerUI, ContinueIsOfferedWhenTheDeckHasDied) {
   Start();
   const auto setHp = [&](size_t index, int32_t hp) {
     deck->characters[index]->hp.SetCurrent(hp);
@@ -189,7 +189,7 @@ TEST_F(PlayerUI, OffersAContinueOnceTheWholeDeckHasFallen) {
   EXPECT_THAT(offers.shown, ElementsAre(true, false));
 }
 
-TEST_F(PlayerUI, ChargesGainedDuringAReleaseShowAfterIt) {
+TEST_F(PlayerUI, ChargesDuringAReleaseAreShownAfterIt) {
   using enum PossessionType;
   Start();
   PossessionStatus& status = deck->ActiveCharacter().possession;

@@ -10,7 +10,7 @@
 namespace battle {
 namespace {
 
-// Three characters that have left the stage, so that no effect is needed.
+// Three characters that have left the stage, so their effects aren't played.
 struct ReleasedTargets : figures::ISkillTargets {
   std::vector<figures::TargetCharacter> UniqueTargets() const override {
     return std::vector<figures::TargetCharacter>(3);
@@ -42,7 +42,7 @@ class Sequences : public BattleTest, ICutinModels, IScreenFlashPresenter, IStage
   const OnHits countHits = [this](const auto&) { ++hits; };
 };
 
-TEST_F(Sequences, ASupportSkillShowsMissingHitsAfterItsLastStaggeredEffect) {
+TEST_F(Sequences, SupportSkillShowsItsRemainingHitsAtItsEnd) {
   const support::ExpectedError error("not enough hit track count. skill id:0. 1/3");
   SupportSkillSequenceData data;
   data.commandList = {{SupportSkillCommand::Hit, 0.25f, "", 0}, {SupportSkillCommand::PlayEffectTarget, 0.5f, "", 0}};
@@ -59,7 +59,7 @@ TEST_F(Sequences, ASupportSkillShowsMissingHitsAfterItsLastStaggeredEffect) {
   EXPECT_EQ(hits, 3);
 }
 
-TEST_F(Sequences, SurplusHitCommandsAreDropped) {
+TEST_F(Sequences, AdditionalHitCommandsAreIgnored) {
   const support::ExpectedError error("Invalid hit track count");
   SupportSkillSequenceData data;
   data.commandList.assign(2, {SupportSkillCommand::Hit, 0, "", 0});
@@ -67,7 +67,7 @@ TEST_F(Sequences, SurplusHitCommandsAreDropped) {
   EXPECT_EQ(hits, 1);
 }
 
-TEST_F(Sequences, APossessionReleaseFollowsTheLogicClockAndNeverLosesItsHits) {
+TEST_F(Sequences, PossessionReleaseShowsAllItsHits) {
   {
     PossessionEffectController controller(hero, player->types, stage);
     controller.Invoke({}, targets, countHits);
@@ -82,7 +82,7 @@ TEST_F(Sequences, APossessionReleaseFollowsTheLogicClockAndNeverLosesItsHits) {
   EXPECT_EQ(hits, 2);
 }
 
-TEST(PossessionEffectSettings, MatchesChargesInAnyOrderAndFallsBackToTheDefault) {
+TEST(PossessionEffectSettings, MatchesChargesInAnyOrder) {
   using enum PossessionType;
   PossessionEffectSettings table{{{4, {PossessionA, PossessionB}, PossessionEffectSequences(2)}}};
   EXPECT_EQ(table.Find(4, {PossessionB, PossessionA}).size(), 2u);

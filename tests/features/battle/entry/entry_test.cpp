@@ -28,7 +28,7 @@ namespace {
 
 using realtime::MultiplayManager;
 
-// Shows failures like the real one, but stays in the scene.
+// Records failures without changing the scene.
 struct StayingPresenter : IBattleEntryPresenter {
   void Start() override { real.Start(); }
   void Succeed(const BattleArgsPtr& args) override {
@@ -62,7 +62,7 @@ struct BattleEntry : support::JourneyTest {
     EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
   }
 
-  // Leaves it as a killed client does. Returns its room.
+  // Disconnects without leaving the room, as a killed client does. Returns the name of the room.
   std::string InterruptedBattle() {
     PvESingleBattleEntryInteractor entry(shown);
     entry.SelectStage(Stage());
@@ -76,7 +76,7 @@ struct BattleEntry : support::JourneyTest {
   StayingPresenter& presenter = *shown;
 };
 
-TEST_F(BattleEntry, WithNoBattleToJoinThePlayerStartsAnOpenOne) {
+TEST_F(BattleEntry, StartsAnOpenBattleIfThereIsNoneToJoin) {
   PvESingleBattleEntryInteractor entry(shown, /*canIntrude=*/true);
   entry.Intrude();  // no stage yet
   EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
@@ -89,7 +89,7 @@ TEST_F(BattleEntry, WithNoBattleToJoinThePlayerStartsAnOpenOne) {
   EXPECT_TRUE(realtime::RealtimeClient::Current().CurrentRoom()->isOpen);
 }
 
-TEST_F(BattleEntry, TheRefereesRefusalEndsOutsideTheRoom) {
+TEST_F(BattleEntry, RefusedEntryLeavesTheRoom) {
   PvESingleBattleEntryInteractor entry(shown);
   Stored().mutable_job_deck()->mutable_list()->at(1).Clear();
   const support::ExpectedError error("Job deck not found");
@@ -100,7 +100,7 @@ TEST_F(BattleEntry, TheRefereesRefusalEndsOutsideTheRoom) {
   ExpectFreeOutsideAnyRoom();
 }
 
-TEST_F(BattleEntry, ALostConnectionOrASilentServerEndsInTheDialog) {
+TEST_F(BattleEntry, LostConnectionOrTimeoutShowsTheDialog) {
   PvESingleBattleEntryInteractor entry(shown);
   entry.SelectStage(Stage());
   world.Battles().ignoresEvents = true;
@@ -111,7 +111,7 @@ TEST_F(BattleEntry, ALostConnectionOrASilentServerEndsInTheDialog) {
     if (hangsUp) world.Battles().HangUp(sample::kMira);
     for (int second = 0; !hangsUp && second < 31; ++second) {
       loop.Step(1);
-      std::this_thread::sleep_for(std::chrono::milliseconds(10));  // for the pings
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));  // lets the connection's pings pass
     }
     WaitForOutcome();
     Press("positiveButton");
@@ -119,7 +119,7 @@ TEST_F(BattleEntry, ALostConnectionOrASilentServerEndsInTheDialog) {
   }
 }
 
-TEST_F(BattleEntry, TheArenaNeedsAnOpponent) {
+TEST_F(BattleEntry, ArenaNeedsAnOpponent) {
   support::SetTimeOfDay(world, {12, 0, 0});  // seasons change in the morning
   ArenaBattleEntryInteractor entry(shown);
   entry.SelectStage(Stage(sample::kArenaStage));
@@ -134,7 +134,7 @@ TEST_F(BattleEntry, TheArenaNeedsAnOpponent) {
   EXPECT_TRUE(presenter.battle->response->Enemies().at(0).characters.at(0).IsAvatar());
 }
 
-TEST_F(BattleEntry, APartyEntersFromItsRoomOnce) {
+TEST_F(BattleEntry, PartyEntersFromItsRoomOnce) {
   MultiBattleEntry room(BattleReady::Instance(), 4);
   MultiBattleEntryInteractor entry(shown, room);
   Await(room.JoinOrCreate("party"));
@@ -147,20 +147,20 @@ TEST_F(BattleEntry, APartyEntersFromItsRoomOnce) {
   EXPECT_THROW(room.Enter({.stageId = sample::kBossStage}), engine::InvalidOperation);
 }
 
-TEST_F(BattleEntry, AMemberWhoLeavesIsntTakenIntoTheBattleThatBegins) {
+TEST_F(BattleEntry, LeavingMemberDoesNotEnterTheBattle) {
   MultiBattleEntry room(BattleReady::Instance(), 4);
   MultiBattleEntryInteractor entry(shown, room);
   Await(room.JoinOrCreate("party"));
   WaitUntil([] { return realtime::PartyService::TargetUserIsReady("7"); });
   entry.SelectStage(Stage());
   entry.Start({});
-  Await(AbandonRoom());  // the referee's answer is on its way
+  Await(AbandonRoom());  // before the referee's answer arrives
   WaitForOutcome();
   Press("positiveButton");
   ExpectFreeOutsideAnyRoom();
 }
 
-TEST_F(BattleEntry, ARaidThatCantBeginLeavesItsPartyRoom) {
+TEST_F(BattleEntry, FailedRaidLeavesItsPartyRoom) {
   using social::party::GrpcManager;
   RaidBattleEntryInteractor entry(shown);
   Stored().mutable_job_deck()->mutable_list()->at(1).Clear();
@@ -175,7 +175,7 @@ TEST_F(BattleEntry, ARaidThatCantBeginLeavesItsPartyRoom) {
   EXPECT_FALSE(MultiplayManager::InParty());
 }
 
-TEST_F(BattleEntry, AMenuThatClosesWhileItConnectsLeavesTheRoom) {
+TEST_F(BattleEntry, ClosingTheMenuDuringTheEntryLeavesTheRoom) {
   world.Battles().ignoresEvents = true;
   for (const auto moment : {realtime::ClientState::Entering, realtime::ClientState::InRoom}) {
     {
@@ -188,7 +188,7 @@ TEST_F(BattleEntry, AMenuThatClosesWhileItConnectsLeavesTheRoom) {
   }
 }
 
-TEST_F(BattleEntry, AWarBattleFailsOnABadRequestAndStartsOnAGoodOne) {
+TEST_F(BattleEntry, WarBattleFailsWithAnInvalidRequest) {
   GvgBattleEntryInteractor entry(presenter);
   GvgBattleEntryErrorTrackerCreator trackers;
   realtime::messages::GvgEntryRequest request{sample::kFirstBattle, 3, 1, realtime::messages::GvgBattleType::PvE};
@@ -210,7 +210,7 @@ TEST_F(BattleEntry, AWarBattleFailsOnABadRequestAndStartsOnAGoodOne) {
   EXPECT_EQ(presenter.battle->player.teamNumber, 1);
 }
 
-TEST_F(BattleEntry, AWarBattleThatIsOverAlreadyIsntShown) {
+TEST_F(BattleEntry, FinishedWarBattleIsNotShown) {
   GvgBattleEntryInteractor entry(presenter);
   realtime::messages::GvgEntryRequest request{sample::kFirstBattle, 3, 1, realtime::messages::GvgBattleType::PvE,
                                               sample::kWarWave};
@@ -218,11 +218,11 @@ TEST_F(BattleEntry, AWarBattleThatIsOverAlreadyIsntShown) {
   request.players = {{7, {1, 1, 1}, {1, 1, 1}}};
   world.Battles().warEntryOf = [request](auto&&...) { return request; };
   Await(entry.EnterAfterStandby("over", 1, request, {}));
-  Await(entry.ReleaseStandby());  // the referee's answer is on its way
+  Await(entry.ReleaseStandby());  // before the referee's answer arrives
   ExpectFreeOutsideAnyRoom();
 }
 
-TEST_F(BattleEntry, TheDemoIsFoughtByNpcs) {
+TEST_F(BattleEntry, DemoIsFoughtByNpcs) {
   const auto entering = RetryBattleEntryInteractor::EnterDemo(*Stage(master::TutorialStage::DemoId).stage);
   Await(entering);
   const auto& characters = entering.Get()->response->Allies().at(0).characters;
@@ -230,14 +230,14 @@ TEST_F(BattleEntry, TheDemoIsFoughtByNpcs) {
   EXPECT_TRUE(characters.at(0).IsNpc());
 }
 
-TEST_F(BattleEntry, AnInterruptedBattleIsResumed) {
+TEST_F(BattleEntry, InterruptedBattleIsResumed) {
   const auto resuming = ResumeEntryInteractor::Resume(InterruptedBattle());
   Press("positiveButton");
   Await(resuming);
   EXPECT_TRUE(resuming.Get()->player.isMidwayJoin);
 }
 
-TEST_F(BattleEntry, AnInterruptedBattleIsGivenUp) {
+TEST_F(BattleEntry, InterruptedBattleCanBeGivenUp) {
   const auto resuming = ResumeEntryInteractor::Resume(InterruptedBattle());
   Press("negativeButton");
   Await(resuming);
@@ -246,14 +246,14 @@ TEST_F(BattleEntry, AnInterruptedBattleIsGivenUp) {
   EXPECT_EQ(Stored().battle_member().status(), "close");
 }
 
-TEST_F(BattleEntry, ABattleWhoseRoomIsGoneIsQuitWithoutAsking) {
+TEST_F(BattleEntry, BattleWithoutItsRoomIsQuit) {
   ChangePlayer("battle_member { room_id: 'gone' status: 'open' }");
   Await(ResumeEntryInteractor::Resume("gone"));
   EXPECT_EQ(Stored().battle_member().status(), "close");
 }
 
-TEST_F(BattleEntry, ABackgroundRunIsPaidAndRestartsTheClient) {
-  constexpr uint64_t kPaid = 35 / 4;  // a quarter of the stage's
+TEST_F(BattleEntry, BackgroundRunIsPaidAndRestartsTheClient) {
+  constexpr uint64_t kPaid = 35 / 4;  // a quarter of the stage's reward
   const uint64_t exp = Stored().job().list().at(1).exp();
   PvESingleBattleEntryInteractor entry(shown);
   bool restarts = false;
@@ -273,7 +273,7 @@ TEST_F(BattleEntry, ABackgroundRunIsPaidAndRestartsTheClient) {
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 3 * kPaid);
 }
 
-TEST_F(BattleEntry, ABackgroundRunThatTheServerKeepsDoesntEndTheLogin) {
+TEST_F(BattleEntry, LoginContinuesIfABackgroundRunCannotBeQuit) {
   puser::BackgroundBattle run;
   run.set_status("abort");
   run.set_room_id("gone");
@@ -283,7 +283,7 @@ TEST_F(BattleEntry, ABackgroundRunThatTheServerKeepsDoesntEndTheLogin) {
   EXPECT_NO_THROW(Await(quitting));
 }
 
-TEST_F(BattleEntry, WhoEndsABackgroundRunIsNotReadyInTheNextRoom) {
+TEST_F(BattleEntry, EndedBackgroundRunClearsTheReadyState) {
   puser::BackgroundBattle run;
   run.set_status("abort");
   run.set_room_id(InterruptedBattle());
@@ -294,7 +294,7 @@ TEST_F(BattleEntry, WhoEndsABackgroundRunIsNotReadyInTheNextRoom) {
 
 struct BattleAtLogin : support::JourneyTest {};
 
-TEST_F(BattleAtLogin, LeftoversAreClosedOnTheWayHome) {
+TEST_F(BattleAtLogin, UnfinishedBattlesAreClosed) {
   ChangePlayer("battle_member { room_id: 'gone' status: 'open' } background_battle { room_id: 'run' status: 'abort' }");
   LogIn();
   EXPECT_EQ(Stored().battle_member().status(), "close");

@@ -20,12 +20,12 @@ struct RepeatBattle : support::JourneyTest {
     RepeatRun::Start(settings, sample::kFirstBattle);
     return settings;
   }
-  // As the router does.
+  // Announces a change of the scene, as the router does.
   static void Visit(const char* scene) {
     const auto& row = scene::Data::Get(scene);
     scene::LifeCycle::Bind(*scene::Data::New(row, nullptr, std::make_shared<scene::History>()));
   }
-  // Fights one, and tells whether another one follows.
+  // Finishes a battle, and returns whether the run starts another one.
   bool GoesOnAfterABattle() {
     Visit("battle");
     Visit("battle_result");
@@ -53,7 +53,7 @@ TEST_F(RepeatBattle, StopsAfterItsCountOrADefeat) {
   EXPECT_FALSE(GoesOnAfterABattle());
 }
 
-TEST_F(RepeatBattle, EndsWhenThePlayerLeavesForAnythingButTheBattle) {
+TEST_F(RepeatBattle, EndsWhenThePlayerOpensAnotherScreen) {
   LogIn();
   StartRun(5);
   Visit("shop");
@@ -64,13 +64,13 @@ TEST_F(RepeatBattle, EndsWhenThePlayerLeavesForAnythingButTheBattle) {
   EXPECT_FALSE(RepeatRun::IsActive());
 }
 
-TEST_F(RepeatBattle, WhoHasLostThePartyDoesNotGoOnAlone) {
+TEST_F(RepeatBattle, EndsWhenThePlayerLeavesTheParty) {
   LogIn();
   RepeatRun::Start(RepeatSettings::Load(5), sample::kFirstBattle, RepeatRole::Member);
   EXPECT_FALSE(GoesOnAfterABattle()) << "the stage's own screen has opened, and not the lobby";
 }
 
-TEST_F(RepeatBattle, StopsOnlyOnTheConditionsThatAreChosen) {
+TEST_F(RepeatBattle, StopsOnSelectedConditions) {
   auto& data = Stored();
   data.mutable_job()->mutable_list()->at(1).set_level(50);
   data.mutable_item()->mutable_list()->at(sample::kSmallPotion).set_quantity(99 * 2000);
@@ -89,7 +89,7 @@ TEST_F(RepeatBattle, StopsOnlyOnTheConditionsThatAreChosen) {
   EXPECT_EQ(FindReasonToStop({.isBagMaxEnd = true}, 1), FinishReason::BagMax);
 }
 
-TEST_F(RepeatBattle, TellsHowManyOfItsBattlesComeWithPasses) {
+TEST_F(RepeatBattle, ShowsTheAdditionalBattlesOfPasses) {
   Stored().mutable_vip()->set_rank(1);
   LogIn();
   const auto settings = RepeatSettings::Load(1000);
@@ -101,7 +101,7 @@ TEST_F(RepeatBattle, TellsHowManyOfItsBattlesComeWithPasses) {
   EXPECT_FALSE(Shows("of them come with your passes"));
 }
 
-TEST_F(RepeatBattle, KeepsTheChosenModeWhenItsDialogOpensAgain) {
+TEST_F(RepeatBattle, KeepsTheModeWhenItsDialogOpensAgain) {
   LogIn();
   const auto settings = RepeatSettings::Load(9);
   settings->mode = RepeatSettings::Mode::Background;
@@ -110,7 +110,7 @@ TEST_F(RepeatBattle, KeepsTheChosenModeWhenItsDialogOpensAgain) {
   EXPECT_EQ(settings->mode, RepeatSettings::Mode::Background);
 }
 
-TEST_F(RepeatBattle, ShowsConditionsThatABackgroundRunIgnoresAsOffButKeepsThem) {
+TEST_F(RepeatBattle, KeepsConditionsThatABackgroundRunIgnores) {
   LogIn();
   const auto settings = RepeatSettings::Load(9);
   settings->isDeadEnd = settings->isBagMaxEnd = true;
@@ -129,13 +129,13 @@ TEST_F(RepeatBattle, ShowsConditionsThatABackgroundRunIgnoresAsOffButKeepsThem) 
   EXPECT_TRUE(isOn("bagMaxEndToggle"));
 }
 
-TEST_F(RepeatBattle, SumsItsRewardsAndRemembersItsOptionsAfterAWin) {
+TEST_F(RepeatBattle, SumsItsRewardsAndSavesItsOptionsAfterAVictory) {
   LogIn();
   StartRun(3)->isDeadEnd = true;
   EXPECT_FALSE(RepeatSettings::Load()->isDeadEnd);
   proto::BattleClear clear;
   const support::ExpectedError unknownKind("invalid bonus type : 77");
-  (*clear.mutable_rewards())[4].add_ok()->set_target_type(77);  // of a newer server
+  (*clear.mutable_rewards())[4].add_ok()->set_target_type(77);  // a type that only newer servers know
   auto& reward = *(*clear.mutable_rewards())[4].add_ok();
   reward.set_target_type(static_cast<uint32_t>(common::BonusType::Item));
   reward.set_target_id(sample::kSmallPotion);

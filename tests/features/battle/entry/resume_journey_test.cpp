@@ -13,7 +13,7 @@ namespace battle {
 namespace {
 
 struct ResumeJourney : support::JourneyTest {
-  // Returns at the question that follows the next login.
+  // Returns when the next login asks about the battle.
   void KillTheClientInTheSecondWave() {
     LogIn();
     world.Battles().isFrozen = true;
@@ -22,18 +22,18 @@ struct ResumeJourney : support::JourneyTest {
     world.Battles().WinWave();
     support::WaitForWave(*this, 2);
 
-    // The server hears no goodbye, and the client keeps nothing but its files.
+    // The client doesn't leave the room, and only its files remain.
     world.Battles().HangUp(Stored().player().id());
     scene::SoftReset::Exec();
     player.GoOnUntil([] { return std::ranges::count(Texts(), app::Term("Battle/ResumeConfirmation").ToString()) > 0; });
   }
 };
 
-TEST_F(ResumeJourney, AClientKilledInABattleGoesOnInItsWaveAndIsPaid) {
+TEST_F(ResumeJourney, KilledClientResumesTheBattleAndIsPaid) {
   KillTheClientInTheSecondWave();
   const auto* const fight = world.Battles().LastFight();
   const uint64_t exp = Stored().job().list().at(1).exp();
-  scene::BackKeyEvent::Press();  // only a button gives the battle up
+  scene::BackKeyEvent::Press();  // only a button gives up the battle
   scene::BackKeyEvent::PressBeside();
   player.Touch("positiveButton");
   support::WaitForWave(*this, 2);
@@ -56,8 +56,8 @@ TEST_F(ResumeJourney, GivingUpLeadsHomeWithoutRewards) {
   EXPECT_EQ(Stored().battle_member().status(), "close");
 }
 
-// The player opens the game in another window, whose login is all that the test needs of it.
-TEST_F(ResumeJourney, AWindowWhoseBattleIsTakenOverIsLedToTheTitleAndToldWhy) {
+// The player logs in from a second window.
+TEST_F(ResumeJourney, SecondWindowSendsTheFirstToTheTitle) {
   LogIn();
   world.Battles().isFrozen = true;
   support::OpenBattle(*this);

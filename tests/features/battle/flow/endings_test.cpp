@@ -60,11 +60,11 @@ struct BattleEndingTest : BattleTest, RecordingContinuePresenter, IRetirePresent
       vip { rank: 1 continue: 1 } boost {} text_lang {}
       constant { key: 'loading_timeout' value: '30' } constant { key: 'minimum_retry_num' value: '3' }
       stage { id: 1 area_id: 4 } stage { id: 7 area_id: 4 difficulty: 2 } stage { id: 2 area_id: 4 })"};
-  const support::ExpectedError noIcon{"RedOrbIcon", support::ExpectedError::May};  // no resources are loaded
+  const support::ExpectedError noIcon{"RedOrbIcon", support::ExpectedError::May};  // this test loads no resources
   rx::Subject<rx::Unit> clicks;
 };
 
-TEST_F(BattleEndingTest, AContinueIsFreeThenPaidThenUsedUp) {
+TEST_F(BattleEndingTest, ContinueIsFreeThenPaidThenUsedUp) {
   Merge(Set("vip", "rank: 1 free_continue_use: 1 free_continue_used_at: " + Ago(2 * 86400)));
   ContinueInteractor interactor(field, 100, input, clicks, *this);
   subscriptions << interactor.ObserveContinue().Subscribe([this](rx::Unit) { Note("Continued"); });
@@ -91,7 +91,7 @@ TEST_F(BattleEndingTest, AContinueIsFreeThenPaidThenUsedUp) {
   EXPECT_THAT(Take(), ElementsAre("Hide", "Continued"));
 }
 
-TEST_F(BattleEndingTest, AContinueIsSentOnceAndOnlyIfItCanBePaidFor) {
+TEST_F(BattleEndingTest, ContinueIsSentOnceAndOnlyWithEnoughOrbs) {
   ContinueInteractor interactor(field, 100, input, clicks, *this);
   Click();
   support::Press("negativeButton");
@@ -112,7 +112,7 @@ TEST_F(BattleEndingTest, AContinueIsSentOnceAndOnlyIfItCanBePaidFor) {
   EXPECT_EQ(Sent(EvCode::BattleContinue).size(), 1u);
 }
 
-TEST_F(BattleEndingTest, TheContinueDialogClosesWhenTheBattleEnds) {
+TEST_F(BattleEndingTest, ContinueDialogClosesWithTheBattle) {
   ContinueInteractor interactor(field, 100, input, clicks, *this);
   Click();
   EXPECT_TRUE(IsAsking());
@@ -123,7 +123,7 @@ TEST_F(BattleEndingTest, TheContinueDialogClosesWhenTheBattleEnds) {
   EXPECT_THAT(Take(), IsEmpty());
 }
 
-TEST_F(BattleEndingTest, WithoutContinuesNothingIsOfferedOnceNobodyFightsOn) {
+TEST_F(BattleEndingTest, ContinueIsNotOfferedInALostBattleWithoutContinues) {
   BattleFieldData duel(TeamData::Create(), {}, std::vector<WaveData>(1), 1, 0);
   for (const auto& deck : {player, ally}) duel.AllyTeam().Join(deck);
   const auto fall = [](const BattleDeckData& deck) {
@@ -141,7 +141,7 @@ TEST_F(BattleEndingTest, WithoutContinuesNothingIsOfferedOnceNobodyFightsOn) {
   EXPECT_THAT(Take(), IsEmpty());
 }
 
-TEST_F(BattleEndingTest, RetiringLeavesTheRoomOnceEvenIfTheSyncIsRefused) {
+TEST_F(BattleEndingTest, RetirementLeavesTheRoomEvenIfTheSyncIsRefused) {
   const BrokerHolder brokers;
   Receive(EvCode::BattleRetire, int16_t{2});
   const RetireInteractor retire(input, {this}, field, repository, brokers);
@@ -158,7 +158,7 @@ TEST_F(BattleEndingTest, RetiringLeavesTheRoomOnceEvenIfTheSyncIsRefused) {
   EXPECT_FALSE(client->InRoom());
 }
 
-TEST_F(BattleEndingTest, RetiringDoesNotWaitForAnEchoThatWasLostWithTheConnection) {
+TEST_F(BattleEndingTest, RetirementEndsItsWaitWithTheConnection) {
   const support::ExpectedError failure("The connection was lost.", support::ExpectedError::May);
   const auto retire = repository.Retire();
   EXPECT_FALSE(retire.IsDone());
@@ -167,7 +167,7 @@ TEST_F(BattleEndingTest, RetiringDoesNotWaitForAnEchoThatWasLostWithTheConnectio
   EXPECT_TRUE(retire.IsDone());
 }
 
-TEST_F(BattleEndingTest, ANotifyOnlyErrorQuitsTheBattleAndLeaves) {
+TEST_F(BattleEndingTest, NotifyOnlyErrorQuitsTheBattle) {
   realtime::MultiplayManager::StartHandleApplicationError();
   subscriptions << ErrorInteractor(repository)
                        .ObserveApplicationError(rx::Disposable([this] { Note("Stopped"); }))
@@ -178,7 +178,7 @@ TEST_F(BattleEndingTest, ANotifyOnlyErrorQuitsTheBattleAndLeaves) {
   EXPECT_THAT(repository.calls, ElementsAre("quit room"));
 }
 
-TEST_F(BattleEndingTest, TheForceQuitDialogClosesAfterTenSeconds) {
+TEST_F(BattleEndingTest, ForceQuitDialogClosesAfterTenSeconds) {
   const auto shown = BattleDialog::ShowForceQuit();
   Wait(9);
   EXPECT_FALSE(shown.IsDone());
@@ -186,7 +186,7 @@ TEST_F(BattleEndingTest, TheForceQuitDialogClosesAfterTenSeconds) {
   EXPECT_TRUE(shown.IsDone());
 }
 
-TEST_F(BattleEndingTest, TheWayOnDependsOnTheContents) {
+TEST_F(BattleEndingTest, NextSceneDependsOnTheContent) {
   subscriptions << scene::Transition::ObserveTransition().Subscribe([this](const scene::TransitionArg& next) {
     const auto lobby = std::dynamic_pointer_cast<scene::FieldLobbyArgs>(next.nextArg);
     lobby ? Note(next.nextScene, lobby->stageId) : Note(next.nextScene);
@@ -212,7 +212,7 @@ TEST_F(BattleEndingTest, TheWayOnDependsOnTheContents) {
   }
 }
 
-TEST_F(BattleEndingTest, AHeroChargeNeedsNoRightsLeftAndEnoughOrbs) {
+TEST_F(BattleEndingTest, HeroChargeNeedsOrbsAndNoRemainingRight) {
   HeroChargeModel model(4, 3, {100, 101});
   EXPECT_EQ(model.Count(), 1);
   const std::string today = " free_used_at: " + Ago(0) + " last_paid_at: " + Ago(0);
@@ -235,7 +235,7 @@ TEST_F(BattleEndingTest, AHeroChargeNeedsNoRightsLeftAndEnoughOrbs) {
   }
 }
 
-TEST_F(BattleEndingTest, AHeroChargeStaysBlockedOnlyWhileItsOutcomeIsUnknown) {
+TEST_F(BattleEndingTest, HeroChargeStaysDisabledUntilItsAnswer) {
   loopback::HttpHost server;
   net::ProtoHttpConfig::ChangeWorld({.domain = server.Url()});
   const auto dialogs = support::FakeErrorDialogs::Use();

@@ -40,7 +40,7 @@ struct PlayerInputTest : BattleTest, CallLog, IPlayerCommandPresenter, IPlayerTa
   PlayerTargetSelector selector{field, input, rx::Return(player), *this};
 };
 
-TEST_F(PlayerInputTest, OnlyTheServersAnswerMovesACommand) {
+TEST_F(PlayerInputTest, CommandsChangeWithTheServersAnswer) {
   skillTaps.OnNext({0, 11});
   potionTaps.OnNext(PotionType::Hp);
   EXPECT_EQ(Sent(EvCode::SkillInput).at(0).Cast<int64_t>(), realtime::SkillDataPacker::Pack(0, 11));
@@ -61,7 +61,7 @@ TEST_F(PlayerInputTest, OnlyTheServersAnswerMovesACommand) {
   EXPECT_EQ(Skill(11).state, CommandState::Ready);
 }
 
-TEST_F(PlayerInputTest, ReservedSkillsAreNumberedUntilASwitchOrStone) {
+TEST_F(PlayerInputTest, ReservedSkillsAreClearedByASwitchOrPetrification) {
   for (const int id : {11, 12, 11, 13}) Answer(id, Result::Reserved);
   Answer(12, Result::Canceled);
   EXPECT_THAT((std::vector{Skill(11).reserveNumber, Skill(12).reserveNumber, Skill(13).reserveNumber}),
@@ -76,7 +76,7 @@ TEST_F(PlayerInputTest, ReservedSkillsAreNumberedUntilASwitchOrStone) {
   EXPECT_TRUE(hero.reserveCommandList.IsEmpty());
 }
 
-TEST_F(PlayerInputTest, SkillsComeBackOnlyWhenNothingForbidsThem) {
+TEST_F(PlayerInputTest, SkillsAreEnabledWhenNothingForbidsThem) {
   using enum CommandState;
   const auto seal = SampleAilment(proto::StatusAilment::Seal), guard = SampleAilment(proto::StatusAilment::AllGuard);
   const auto states = [this] { return std::vector{Skill(11).state, Skill(12).state, hero.switchCommand.state}; };
@@ -96,7 +96,7 @@ TEST_F(PlayerInputTest, SkillsComeBackOnlyWhenNothingForbidsThem) {
   EXPECT_THAT(states(), ElementsAre(Ready, Ready, Ready));
 }
 
-TEST_F(PlayerInputTest, TheEchoOfATapSetsOrClearsTheTarget) {
+TEST_F(PlayerInputTest, TargetChangesWithTheServersEcho) {
   targetTaps.OnNext(enemy);
   EXPECT_EQ(Sent(EvCode::TargetInput).at(0).Cast<int16_t>(), 1001);
   EXPECT_THAT(Take(), IsEmpty());
@@ -105,7 +105,7 @@ TEST_F(PlayerInputTest, TheEchoOfATapSetsOrClearsTheTarget) {
                                   "Aim 0", "Untarget 1002"));
 }
 
-TEST_F(PlayerInputTest, SomeTapsAreNotSent) {
+TEST_F(PlayerInputTest, InvalidTapsAreNotSent) {
   targetTaps.OnNext(SampleDeck(2001, {.isGimick = true}));
   midway.isMidwayStartWaiting = true;
   targetTaps.OnNext(ally);
@@ -117,7 +117,7 @@ TEST_F(PlayerInputTest, SomeTapsAreNotSent) {
   EXPECT_EQ(Sent(EvCode::TargetInput).size(), 1u);
 }
 
-TEST_F(PlayerInputTest, TargetsAreClearedWhenTheWholeDeckIsDown) {
+TEST_F(PlayerInputTest, TargetsAreClearedWhenTheDeckDies) {
   selector.Resume(9, 1001);
   hero.hp.SetCurrent(0);
   hero.hp.DisplaySync();

@@ -42,7 +42,7 @@ struct BattleMembersTest : BattleTest, CallLog, IIntrudePresenter, IDamageRankin
   rx::Subject<realtime::DisconnectState> reconnected;
 };
 
-TEST_F(BattleMembersTest, APlayerWhoDropsOutIsPlayedByTheServer) {
+TEST_F(BattleMembersTest, DisconnectedPlayerIsPlayedByTheServer) {
   const auto other = service.NewPlayerIn("room", 8);
   actors.Intrude(DeckOf(2, other->LocalPlayer().actorNr));
   Exchange();
@@ -59,7 +59,7 @@ TEST_F(BattleMembersTest, APlayerWhoDropsOutIsPlayedByTheServer) {
   EXPECT_FALSE(ally->isAI.Value());
 }
 
-TEST_F(BattleMembersTest, WhoCameAndDroppedOutUnseenIsKnownAfterAResume) {
+TEST_F(BattleMembersTest, ResumeUpdatesDisconnectedPlayers) {
   const auto other = service.NewPlayerIn("room", 8);
   messages::BattleEnterResponse entry;
   entry.teams = {{DeckOf(2, other->LocalPlayer().actorNr)}};
@@ -72,7 +72,7 @@ TEST_F(BattleMembersTest, WhoCameAndDroppedOutUnseenIsKnownAfterAResume) {
   EXPECT_THAT(Take(), ElementsAre("Hi 2"));
 }
 
-TEST_F(BattleMembersTest, ANewcomerIsAcceptedOnceCreatedEvenIfTheyAskedDuringLoading) {
+TEST_F(BattleMembersTest, NewcomerDuringLoadingIsAcceptedLater) {
   const support::MasterInTest master(
       "monster { id: 1 character_type: 3 model_id: 1300010 } monster_model_variation {} active_skill { id: 1 "
       "active_skill_group_id: 1 } "
@@ -91,7 +91,7 @@ TEST_F(BattleMembersTest, ANewcomerIsAcceptedOnceCreatedEvenIfTheyAskedDuringLoa
   const auto wait = intrude.WaitForRequest({9, 3, 1003});
   EXPECT_THAT(Sent(EvCode::IntrudeAccept), IsEmpty());
   EXPECT_FALSE(wait.IsDone());
-  Receive(EvCode::IntrudeJoin, int16_t{3});  // the server has waited long enough
+  Receive(EvCode::IntrudeJoin, int16_t{3});  // the server doesn't wait any longer
   EXPECT_THAT(Take(), ElementsAre("Ally 3", "Enemy 1003"));
 
   loading.SetResult();
@@ -100,7 +100,7 @@ TEST_F(BattleMembersTest, ANewcomerIsAcceptedOnceCreatedEvenIfTheyAskedDuringLoa
   EXPECT_THAT(Take(), ElementsAre("Join 3"));
 }
 
-TEST_F(BattleMembersTest, ResumingRejoinsTheRoomOrQuitsTheBattle) {
+TEST_F(BattleMembersTest, ResumeRejoinsTheRoomOrQuitsTheBattle) {
   const auto other = service.NewPlayerIn("room", 8);
   ResumeInteractor resume(repository);
   rx::CompositeDisposable resuming;
@@ -127,7 +127,7 @@ TEST_F(BattleMembersTest, ResumingRejoinsTheRoomOrQuitsTheBattle) {
   EXPECT_THAT(repository.calls, ElementsAre("quit room", "quit closed"));
 }
 
-TEST_F(BattleMembersTest, AConnectionThatBreaksAgainOnTheWayBackDoesNotCostTheBattle) {
+TEST_F(BattleMembersTest, ResumeSurvivesASecondDisconnection) {
   ResumeInteractor resume(repository);
   rx::CompositeDisposable resuming;
   resuming << resume.SubscribeResume(*this);
@@ -136,7 +136,7 @@ TEST_F(BattleMembersTest, AConnectionThatBreaksAgainOnTheWayBackDoesNotCostTheBa
 
   service.Run(realtime::RoomLeave::Leave(true));
   reconnected.OnNext({{}, "room", false});
-  service.server.HangUp("7", realtime::DisconnectCause::ServerTimeout);  // before its answer
+  service.server.HangUp("7", realtime::DisconnectCause::ServerTimeout);  // before it answers
   Wait(0.5);
   service.Run(realtime::PartyService::Prepare(true));
   reconnected.OnNext({{}, "", false});
@@ -145,7 +145,7 @@ TEST_F(BattleMembersTest, AConnectionThatBreaksAgainOnTheWayBackDoesNotCostTheBa
   EXPECT_EQ(Sent(EvCode::ResumeEntry).size(), 1u);
 }
 
-TEST_F(BattleMembersTest, RaidBossesJumpToTheServersValues) {
+TEST_F(BattleMembersTest, RaidBossTakesTheServersHp) {
   auto& raidBoss = boss->ActiveCharacter();
   monster.hp.SetCurrent(10);
   raidBoss.hp.SetCurrent(10);
@@ -178,7 +178,7 @@ struct StageEffectTest : BattleTest, ICutinModels, IScreenFlashPresenter, IStage
   std::vector<int16_t> hidden;
 };
 
-TEST_F(StageEffectTest, ACutinHidesWhomItsFlagsName) {
+TEST_F(StageEffectTest, CutinHidesCharactersByItsFlags) {
   field.GimickTeam().Join(SampleDeck(2001));
   StageEffectInteractor stage(field, *this, *this, *this);
   const struct {

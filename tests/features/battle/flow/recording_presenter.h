@@ -1,4 +1,4 @@
-// Every presenter that the battle's flow calls, noting each call as a line of text.
+// Implements all presenters that the battle's flow calls, and records each call as a line of text.
 
 #pragma once
 
@@ -16,7 +16,7 @@ struct CallLog {
     ((line += engine::Format(" {0}", values)), ...);
     calls.push_back(std::move(line));
   }
-  // Since the last time.
+  // Returns the calls since the last Take.
   std::vector<std::string> Take() { return std::exchange(calls, {}); }
 
   std::vector<std::string> calls;
@@ -61,7 +61,7 @@ struct RecordingPresenter : CallLog,
     Note("Passive", passive.passiveSkillId);
   }
   void SyncBreakCurrentRecoveryTime(const messages::BreakRecoveryTimeResponse&) override { Note("BreakTime"); }
-  // Throws for a map without an id.
+  // Throws if the map has no id.
   void CharacterPropertyChanged(const realtime::ByteChanges& map) override { Note("Changed", map.at(0)); }
   void CharacterPropertySync(const realtime::ByteChanges&) override { Note("Sync"); }
   void CharacterAccumPropertyChanged(const realtime::ShortChanges&) override { Note("AccumChanged"); }

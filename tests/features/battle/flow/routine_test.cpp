@@ -1,5 +1,6 @@
 #include <limits>
 
+#include "app/busy/connect_indicator.h"
 #include "features/battle/battle_test.h"
 #include "features/battle/flow/recording_presenter.h"
 #include "features/battle/flow/routine/auto_talk_interactor.h"
@@ -41,7 +42,7 @@ struct MainRoutineTest : BattleTest {
                        supportSkills, repository}};
 };
 
-TEST_F(MainRoutineTest, EachEventReachesItsOperation) {
+TEST_F(MainRoutineTest, EventsAreForwardedToThePresenter) {
   const struct {
     EvCode code;
     realtime::Content content;
@@ -108,14 +109,32 @@ TEST_F(MainRoutineTest, RunsFromTheFirstWaveToTheExit) {
   EXPECT_EQ(AwaitedWave(), 0);
 }
 
-TEST_F(MainRoutineTest, TheBattleEndsEvenIfItsClearIsRefused) {
+TEST_F(MainRoutineTest, BattleEndsEvenIfTheClearRequestFails) {
   repository.refuses = true;
   Receive(EvCode::BattleExit, messages::BattleExitResponse{"room", messages::BattleResultType::Lose});
   EXPECT_THAT(presenter.Take(), ElementsAre("Exit Lose"));
   EXPECT_THAT(chat.sent, IsEmpty());
 }
 
-TEST_F(MainRoutineTest, HitsWaitForTheirIntervalInBattleTime) {
+TEST_F(MainRoutineTest, LateClearReplyShowsTheConnectingSign) {
+  auto& sign = app::ConnectIndicator::Instance();
+  const rx::Guard request(sign.On(app::ConnectIndicatorMask::Connecting));
+  bool isShown = false;
+  subscriptions << sign.ObserveShown().Subscribe([&isShown](bool shown) { isShown = shown; });
+  repository.delay.emplace();
+  Receive(EvCode::BattleExit, messages::BattleExitResponse{"room", messages::BattleResultType::Win});
+  Wait(1);
+  EXPECT_FALSE(isShown) << "an ordinary reply takes no longer";
+  Wait(4);
+  EXPECT_TRUE(isShown);
+
+  repository.delay->SetResult();
+  Exchange();
+  EXPECT_THAT(presenter.Take(), ElementsAre("Exit Win"));
+  EXPECT_FALSE(isShown) << "it would lie over the victory";
+}
+
+TEST_F(MainRoutineTest, HitsAreDelayedInBattleTime) {
   field.SetStatus(BattleStatus::Battle);
   monster.hp.SetCurrent(40);
   Receive(EvCode::SkillInvoke, SkillOf(1, {DamageHit(10, 2), DamageHit(20, 1), DamageHit(30, 4)}));
@@ -144,7 +163,7 @@ TEST_F(MainRoutineTest, HitsWaitForTheirIntervalInBattleTime) {
   EXPECT_TRUE(retire.IsDone());
 }
 
-TEST_F(MainRoutineTest, BadEventsAreSkippedAndTheBattleGoesOn) {
+TEST_F(MainRoutineTest, InvalidEventsAreSkipped) {
   const engine::LogCapture log;
   field.SetStatus(BattleStatus::Battle);
   player->target.enemyId = 1005;
@@ -165,7 +184,7 @@ TEST_F(MainRoutineTest, BadEventsAreSkippedAndTheBattleGoesOn) {
   EXPECT_EQ(field.Status(), BattleStatus::Exit);
 }
 
-TEST_F(MainRoutineTest, AWaveThatIsOverDoesNotStartAgain) {
+TEST_F(MainRoutineTest, FinishedWaveDoesNotStartAgain) {
   field.SetStatus(BattleStatus::BattleEndWait);
   Receive(EvCode::BattleWaveStart, uint8_t{1});
   EXPECT_EQ(field.Status(), BattleStatus::BattleEndWait);
@@ -178,7 +197,7 @@ TEST_F(MainRoutineTest, AWaveThatIsOverDoesNotStartAgain) {
   EXPECT_EQ(field.Status(), BattleStatus::Battle);
 }
 
-TEST_F(MainRoutineTest, PassivesWaitForTheWave) {
+TEST_F(MainRoutineTest, PassiveSkillsWaitForTheWave) {
   Receive(EvCode::PassiveInvoke, messages::PassiveInvokeResponse{1, 0, 5, 0});
   Receive(EvCode::PassiveInvoke, messages::PassiveInvokeResponse{1, 0, 6, 0});
   EXPECT_THAT(presenter.Take(), IsEmpty());
@@ -186,7 +205,7 @@ TEST_F(MainRoutineTest, PassivesWaitForTheWave) {
   EXPECT_THAT(presenter.Take(), ElementsAre("Passive 5", "Passive 6"));
 }
 
-TEST_F(MainRoutineTest, ASupportSkillGoesThroughTheServerAndSparesItsOwner) {
+TEST_F(MainRoutineTest, SupportSkillDoesNotHitItsOwner) {
   warSupport.OnNext({1, 77});
   EXPECT_EQ(Sent(EvCode::SupportSkill).at(0).Cast<realtime::Table>(), (realtime::Table{{"team", 1}, {"skill_id", 77}}));
   field.SetStatus(BattleStatus::Battle);
@@ -195,7 +214,7 @@ TEST_F(MainRoutineTest, ASupportSkillGoesThroughTheServerAndSparesItsOwner) {
   EXPECT_THAT(presenter.Take(), ElementsAre("Damage 6"));
 }
 
-TEST(DisplayStatusApplyer, ShowsTheHitAndMovesTheGauge) {
+TEST(DisplayStatusApplyer, ShowsHitsAndUpdatesTheGauge) {
   using Type = OperationType;
   using enum HitRating;
   const struct {
@@ -238,7 +257,7 @@ TEST(DisplayStatusApplyer, ShowsTheHitAndMovesTheGauge) {
   }
 }
 
-TEST(SkillInvoker, HandsOutEveryUnitOnceAndHoldsTheDeathUntilTheLast) {
+TEST(SkillInvoker, ShowsEachUnitOnceAndTheDeathLast) {
   const struct {
     int hitMoments;
     const char* seen;

@@ -36,7 +36,7 @@ struct HudJourney : support::JourneyTest {
   }
 };
 
-TEST_F(HudJourney, AutoAndSpeedWinTheBattleAfterARefusalToGiveUp) {
+TEST_F(HudJourney, AutoModeAndSpeedWinTheBattle) {
   Enter();
   EXPECT_TRUE(engine::Part<common::DeviceStatus>(Battle().uiView, "deviceStatus").IsActiveAndEnabled());
   EXPECT_TRUE(engine::Part<social::SimpleChat>(Battle().uiView, "simpleChat").IsActiveAndEnabled());
@@ -54,7 +54,7 @@ TEST_F(HudJourney, AutoAndSpeedWinTheBattleAfterARefusalToGiveUp) {
   WaitUntil([&] { return Requests("/battle/clear") == 1; });
 }
 
-TEST_F(HudJourney, TheMenuGivesUp) {
+TEST_F(HudJourney, MenuButtonGivesUp) {
   Enter();
   player.Touch("menuButton");
   player.Touch("positiveButton");
@@ -63,7 +63,7 @@ TEST_F(HudJourney, TheMenuGivesUp) {
   EXPECT_EQ(Requests("/battle/clear"), 0);
 }
 
-TEST_F(HudJourney, AFallenDeckContinuesOnceAndThenGivesUp) {
+TEST_F(HudJourney, FallenDeckContinuesOnceThenGivesUp) {
   Enter();
   Fall();
   player.Touch("currencyButton");
@@ -77,7 +77,7 @@ TEST_F(HudJourney, AFallenDeckContinuesOnceAndThenGivesUp) {
   LeaveByTap();
 }
 
-TEST_F(HudJourney, ADefeatLeavesByItselfOnceItCouldBeRead) {
+TEST_F(HudJourney, DefeatClosesByItselfAfterAWhile) {
   world.Battles().continueOffer = 0;
   Enter();
   world.Battles().ForceLoss();
@@ -87,7 +87,7 @@ TEST_F(HudJourney, ADefeatLeavesByItselfOnceItCouldBeRead) {
   player.WaitUntil([] { return support::RunningBattle() == nullptr; }, "the next scene");
 }
 
-TEST_F(HudJourney, WithoutOrbsTheOfferSaysWhyItCannotBeTaken) {
+TEST_F(HudJourney, ContinueWithoutOrbsShowsTheReason) {
   Stored().mutable_currency()->Clear();
   Enter();
   Fall();

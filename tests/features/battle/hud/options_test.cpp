@@ -18,9 +18,9 @@ int Stored(int key) { return app::SaveData::Instance().GetData(static_cast<SaveD
 struct BattleOptions : BattleTest {
   BattleOptions() { view.OnChangeSafeMode(false); }
 
-  // The server's echo of what was sent last.
+  // Sends the latest input back, as the server does.
   void Echo(EvCode code) { Receive(code, Sent(code).back().Cast<uint8_t>()); }
-  // A click locks the buttons for a moment.
+  // A click disables the buttons for a moment.
   void Tap(const char* button) {
     support::Press(button);
     for (int frame = 0; frame < 60; ++frame) loop.Step();
@@ -37,7 +37,7 @@ struct BattleOptions : BattleTest {
   OptionInteractor interactor{presenter, model};
 };
 
-TEST_F(BattleOptions, AutoModeCyclesAndTakesEffectWithTheEcho) {
+TEST_F(BattleOptions, AutoModeChangesWithTheServersEcho) {
   for (const auto next : {AutoMode::FullAutoSwitchOff, AutoMode::FullAutoSwitchOn, AutoMode::SemiAuto}) {
     Tap("autoButton");
     EXPECT_NE(model.AutoMode(), next);
@@ -47,7 +47,7 @@ TEST_F(BattleOptions, AutoModeCyclesAndTakesEffectWithTheEcho) {
   }
 }
 
-TEST_F(BattleOptions, SpeedSetsTheTimeScaleAndItsGuideIsShownOnce) {
+TEST_F(BattleOptions, SpeedChangesTheTimeScale) {
   const auto& guide = engine::Part<engine::SceneObject>(view, "speedEffectFirstGuide");
   EXPECT_TRUE(guide.IsActive());
   for (const float scale : {1.5f, 2.f, 1.f}) {
@@ -58,14 +58,14 @@ TEST_F(BattleOptions, SpeedSetsTheTimeScaleAndItsGuideIsShownOnce) {
   }
 }
 
-TEST_F(BattleOptions, TheMastersSpeedIsNotTheSettingOfOtherPlayers) {
+TEST_F(BattleOptions, SpeedOfTheMasterClientIsNotSavedByOthers) {
   OptionModel joined(true, 1);
   joined.SetHighSpeed(HighSpeed::High, /*isOwnChoice=*/false);
   EXPECT_EQ(joined.HighSpeed(), HighSpeed::High);
   EXPECT_EQ(OptionModel(true, 1).HighSpeed(), HighSpeed::Normal);
 }
 
-TEST_F(BattleOptions, EachContentCanKeepItsOwnAndManualIsNeverKept) {
+TEST_F(BattleOptions, OptionsAreSavedForEachContentExceptManual) {
   app::SaveData::Instance().SetData(SaveDataKey::ConfigurationsBattleSettingsHoldingEachContents, true);
   OptionModel story(true, 1);
   story.SetAutoMode(AutoMode::Manual);
@@ -77,7 +77,7 @@ TEST_F(BattleOptions, EachContentCanKeepItsOwnAndManualIsNeverKept) {
   EXPECT_EQ(OptionModel(true, 3).HighSpeed(), HighSpeed::Normal);
 }
 
-TEST_F(BattleOptions, TheCameraIsPinnedAndReleasedButNotDuringABossShot) {
+TEST_F(BattleOptions, CameraButtonIsDisabledForBosses) {
   Tap("cameraButton");
   EXPECT_EQ(camera.Value(), CameraType::Static);
   EXPECT_TRUE(app::SaveData::Instance().GetData(SaveDataKey::CameraTypeStatic, false));

@@ -26,12 +26,12 @@ struct BattleHud : BattleTest {
       constant { key: "battle_continue_time_limit" value: "10" })"};
 };
 
-TEST_F(BattleHud, ASplitGaugeChangesItsBarWhenTheTrailGetsThere) {
+TEST_F(BattleHud, SplitGaugeChangesItsBarWithTheBackGauge) {
   auto& view = engine::Build<StatusGaugeView>();
   const auto& front = Part<engine::Image>(view, "gauge");
   view.SetupSplitGauge(4);
   view.SetRatio(0.5f, true);
-  EXPECT_EQ(front.FillAmount(), 1);  // two full bars, not an empty third
+  EXPECT_EQ(front.FillAmount(), 1);  // two full bars, not three with the last one empty
   const auto secondBar = front.Color();
 
   view.SetRatio(0.125f, false);
@@ -43,7 +43,7 @@ TEST_F(BattleHud, ASplitGaugeChangesItsBarWhenTheTrailGetsThere) {
   EXPECT_EQ(Part<engine::Image>(view, "backGauge").FillAmount(), 0.5f);
 }
 
-TEST_F(BattleHud, GoodConditionsComeFirstAndLongListsArePaged) {
+TEST_F(BattleHud, ConditionIconsAreSortedAndPaged) {
   ConditionIcon icons;
   icons.Set({.id = 1, .dichotomy = ConditionDichotomy::Bad, .priority = 99, .remainingCount = 7});
   icons.Set({.id = 1, .priority = 5, .count = 3});
@@ -64,7 +64,7 @@ TEST_F(BattleHud, GoodConditionsComeFirstAndLongListsArePaged) {
   EXPECT_TRUE(second.IsActive());
 }
 
-TEST_F(BattleHud, AnEnemyDecksPanelIsShownWhileRequestedAndItsActiveMemberLives) {
+TEST_F(BattleHud, EnemyPanelIsHiddenWhenItsCharacterDies) {
   auto& view = engine::Build<SubStatusEnemyDeckView>().Setup(*enemy);
   EXPECT_FALSE(view.Object().IsActive());
   view.SetActive(true);
@@ -76,7 +76,7 @@ TEST_F(BattleHud, AnEnemyDecksPanelIsShownWhileRequestedAndItsActiveMemberLives)
   EXPECT_TRUE(view.Object().IsActive());
 }
 
-TEST_F(BattleHud, BannersBringTheMenusInAndDefeatTakesThemOut) {
+TEST_F(BattleHud, BannersShowTheMenusAndDefeatHidesThem) {
   auto& hud = engine::Build<BattleUIView>();
   const auto& menu = Part<engine::Button>(*hud.optionView, "menuButton");
   EXPECT_FALSE(menu.IsUsable());
@@ -88,7 +88,7 @@ TEST_F(BattleHud, BannersBringTheMenusInAndDefeatTakesThemOut) {
   EXPECT_FALSE(menu.IsUsable());
 }
 
-TEST_F(BattleHud, ALostRaidCountsDownBeforeItsDefeatCanBeTapped) {
+TEST_F(BattleHud, LostRaidCountsDownBeforeItsDefeat) {
   auto& hud = engine::Build<BattleUIView>();
   AnnihilationPresenter presenter(*hud.battleFailureView, proto::ContentsType::GuildDungeon, field.ObserveInBattle());
   const auto& view = presenter.ShowFailure(false);

@@ -29,7 +29,7 @@ struct ResultJourney : support::JourneyTest {
     WaitForScene(where);
     Settle();
   }
-  // Returns what the page showed.
+  // Taps on the page and returns its texts.
   std::vector<std::string> TapThrough() {
     const auto isHeld = [] { return std::ranges::count(Texts(), "Tap to continue") > 0; };
     player.WaitUntil(isHeld, "a held page");
@@ -40,7 +40,7 @@ struct ResultJourney : support::JourneyTest {
   }
 };
 
-TEST_F(ResultJourney, FromTheStoryThroughAWonBattleAndItsPagesBack) {
+TEST_F(ResultJourney, StoryBattleShowsItsPagesAndReturnsToTheStory) {
   OpenStory(sample::kFirstBattle);
   app::SaveData::Instance().SetData(app::SaveDataKey::ConfigurationsBattleResultAuto, false);
   const auto before = Stored();
@@ -60,7 +60,7 @@ TEST_F(ResultJourney, FromTheStoryThroughAWonBattleAndItsPagesBack) {
             whetstones(Stored()));
 }
 
-TEST_F(ResultJourney, APartysResultShowsALevelUpMembersAndReliefPoints) {
+TEST_F(ResultJourney, PartyResultShowsLevelUpMembersAndReliefPoints) {
   Open("dungeon_top");
   support::AddOtherPlayer(*this, 20, "Ilse");
   OpenResult(support::ResultArgs(R"(after { job_level: 12 job_point: 2 } relief { beginner_count: 3 }
@@ -68,7 +68,7 @@ TEST_F(ResultJourney, APartysResultShowsALevelUpMembersAndReliefPoints) {
   EXPECT_THAT(TapThrough(), IsSupersetOf({"Level up!", "+2"}));
   EXPECT_THAT(TapThrough(), IsSupersetOf({"2:05", "First clear", "+1,840", "Lv 12"}));
 
-  Press("partyMembers.0/friendRequestButton");  // the world refuses one to oneself
+  Press("partyMembers.0/friendRequestButton");  // a player can't befriend themselves
   EXPECT_THAT(Texts(), AllOf(Contains("The friend request couldn't be sent."), Not(Contains("Request sent"))));
   Press("partyMembers.1/friendRequestButton");
   EXPECT_THAT(TapThrough(), AllOf(IsSupersetOf({"Ilse", "Request sent"}), Not(Contains("First clear"))));
@@ -76,7 +76,7 @@ TEST_F(ResultJourney, APartysResultShowsALevelUpMembersAndReliefPoints) {
   WaitUntilBack();
 }
 
-TEST_F(ResultJourney, AnAutomaticResultNeedsNoTapAndSurvivesARefusedLookUp) {
+TEST_F(ResultJourney, AutomaticResultNeedsNoTap) {
   Open("dungeon_top");
   const auto args = support::ResultArgs("member { key: 20 value: true }");
   args->isAutoResult = true;
@@ -86,7 +86,7 @@ TEST_F(ResultJourney, AnAutomaticResultNeedsNoTapAndSurvivesARefusedLookUp) {
   WaitUntilBack();
 }
 
-TEST_F(ResultJourney, AnAutomaticResultWaitsForWhoLooksAtAReward) {
+TEST_F(ResultJourney, AutomaticResultWaitsForAnOpenDialog) {
   Open("dungeon_top");
   const auto args = support::ResultArgs();
   args->isAutoResult = true;
@@ -98,7 +98,7 @@ TEST_F(ResultJourney, AnAutomaticResultWaitsForWhoLooksAtAReward) {
   WaitUntilBack();
 }
 
-TEST_F(ResultJourney, TheFirstAbyssEndsWithAnAlertOnce) {
+TEST_F(ResultJourney, FirstAbyssShowsAnAlertOnce) {
   Open("dungeon_top");
   support::TreatStoryAs(proto::ContentsType::Abyss);
   app::SaveData::Instance().SetData(app::SaveDataKey::DungeonIsClearedFirstAbyss, false);
@@ -112,7 +112,7 @@ TEST_F(ResultJourney, TheFirstAbyssEndsWithAnAlertOnce) {
   WaitUntilBack();
 }
 
-TEST_F(ResultJourney, ATowerWaitsForItsButtonsAndEntersTheNextFloor) {
+TEST_F(ResultJourney, TowerResultEntersTheNextFloor) {
   Open("dungeon_top");
   support::TreatStoryAs(proto::ContentsType::Tower, R"(
       ancient_tower_config { stage_id: 112004 floor_no: 9001 } ancient_tower_config { stage_id: 111002 floor_no: 9002 })");
@@ -124,13 +124,13 @@ TEST_F(ResultJourney, ATowerWaitsForItsButtonsAndEntersTheNextFloor) {
   EXPECT_THAT(Texts(), AllOf(Contains("Next floor"), Not(Contains("Skip")), Not(Contains("Try again"))));
   world.Battles().isFrozen = true;
   player.Touch("nextFloorButton");
-  scene::BackKeyEvent::Press();  // while it connects
+  scene::BackKeyEvent::Press();  // during the connection
   support::WaitForWave(*this, 1);
   EXPECT_EQ(world.Battles().LastFight()->stage.id(), 111002u);
   EXPECT_EQ(app::DungeonContext::Instance().TryGetTowerLastEntryStage(1001), 111002u);
 }
 
-TEST_F(ResultJourney, TheBackKeyClosesARewardsPopupBeforeItLeaves) {
+TEST_F(ResultJourney, BackKeyClosesAnOpenRewardFirst) {
   Open("dungeon_top");
   OpenResult(support::ResultArgs());
   Press("detailButton");
@@ -142,7 +142,7 @@ TEST_F(ResultJourney, TheBackKeyClosesARewardsPopupBeforeItLeaves) {
   WaitUntilBack();
 }
 
-TEST_F(ResultJourney, ATimeAttackRankingIsFetchedOnceAndNumberedInItsOrder) {
+TEST_F(ResultJourney, TimeAttackRankingIsCachedAndNumbered) {
   LogIn();
   support::AddOtherPlayer(*this, 20, "Ilse");
   world.ChangeAnswers("/contents_ranking/list", [now = world.UnixNow()](const auto&) {

@@ -14,7 +14,7 @@ using proto::ContentsType;
 using testing::ElementsAre;
 using testing::ElementsAreArray;
 
-// Stages 1 and 2 of one content.
+// The stages 1 and 2, which belong to one content.
 std::string ContentOfType(ContentsType::Enum type) {
   return "contents { id: 5 type: " + std::to_string(type) + R"( free_count: 2 challenge_unit: 1 }
       area { id: 3 contents_id: 5 } stage { id: 1 area_id: 3 } stage { id: 2 area_id: 3 } job { id: 1 }
@@ -57,7 +57,7 @@ TEST(BattleResultRules, EachContentHasItsOwnPages) {
   }
 }
 
-TEST(BattleResultRules, ATreasureIsAlwaysClearedAndAnUnknownRewardIsLeftOut) {
+TEST(BattleResultRules, TreasureIsAlwaysClearedAndUnknownRewardsAreSkipped) {
   const support::MasterInTest master(ContentOfType(ContentsType::Treasure));
   const support::ExpectedError error("99");
   const auto model = ResultOf(R"(stage_id: 1 battle_result: false
@@ -71,7 +71,7 @@ TEST(BattleResultRules, ATreasureIsAlwaysClearedAndAnUnknownRewardIsLeftOut) {
 
 struct TowerResultRules : app::AppTest {};
 
-TEST_F(TowerResultRules, OfferTheNextFloorWhileThereIsOneAndAFreeChallenge) {
+TEST_F(TowerResultRules, OfferTheNextFloorIfATryIsLeft) {
   const auto used = [](int count) {
     return engine::Format(
         "stage_id: 1 stored_data {{ contents_condition {{ add {{ key: 1 value {{ contents_id: 5 target_type: 1 "
@@ -108,7 +108,7 @@ TEST_F(TowerResultRules, OfferTheNextFloorWhileThereIsOneAndAFreeChallenge) {
   }
 }
 
-TEST(BattleResultRules, APlayerRankedBelowTheRowsTakesTheLastOne) {
+TEST(BattleResultRules, OwnRankBelowTheListTakesItsLastRow) {
   for (const auto& [own, lastRow] : {std::pair(2u, 4u), {4, 4}, {5, 5}, {0, 4}}) {
     std::vector<ContributionRankEntry> ranks;
     for (uint32_t rank = 1; rank <= 6; ++rank) ranks.push_back({{}, rank, 0, rank == own});
@@ -118,7 +118,7 @@ TEST(BattleResultRules, APlayerRankedBelowTheRowsTakesTheLastOne) {
   }
 }
 
-TEST(TimeAttackUtil, WritesTimesWithTheRankingsDecimalPlaces) {
+TEST(TimeAttackUtil, FormatsTimesWithTheRankingsDecimalPlaces) {
   const struct {
     int milliseconds;
     uint32_t digits;

@@ -13,7 +13,7 @@ struct ResultWidgets : ui::WindowTest {
   }
 };
 
-TEST_F(ResultWidgets, ACountRisesToItsFinalNumber) {
+TEST_F(ResultWidgets, CountUpEndsAtItsFinalNumber) {
   auto& count = engine::Build<CountUp>();
   count.Setup(10, 900);
   count.SetText();

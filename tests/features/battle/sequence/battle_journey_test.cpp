@@ -4,6 +4,7 @@
 
 #include "app/save_data/save_data.h"
 #include "engine/camera/camera.h"
+#include "engine/graphics/renderer.h"
 #include "engine/log.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/button.h"
@@ -47,7 +48,7 @@ struct BattleJourney : support::JourneyTest {
     RaiseEvent::SendAll(EvCode::SpeedInput, static_cast<uint8_t>(HighSpeed::High));
   }
 
-  // Once the screen has caught up with the server's last word.
+  // Waits until the screen has shown all events of the server.
   void ExpectShownHpToBeTheReferees() {
     WaitUntil([] { return Battle().field.Status() == BattleStatus::Exit && Battle().Enemies().empty(); });
     EXPECT_EQ(support::RunningBattle()->ReserveOperationCount(), 0);
@@ -56,7 +57,7 @@ struct BattleJourney : support::JourneyTest {
   }
 };
 
-TEST_F(BattleJourney, WinsThreeWavesWithABoss) {
+TEST_F(BattleJourney, ThreeWavesWithABossAreWon) {
   const uint64_t exp = Stored().job().list().at(1).exp();
   support::OpenBattle(*this);
   WaitForWave(1);
@@ -70,7 +71,7 @@ TEST_F(BattleJourney, WinsThreeWavesWithABoss) {
   EXPECT_EQ(Requests("/battle/clear"), 1);
 }
 
-TEST_F(BattleJourney, ABossEntersWithAShotAndItsName) {
+TEST_F(BattleJourney, BossEntranceHasACloseUpAndAName) {
   support::OpenBattle(*this);
   for (const int wave : {1, 2}) {
     WaitForWave(wave);
@@ -88,9 +89,23 @@ TEST_F(BattleJourney, ABossEntersWithAShotAndItsName) {
   EXPECT_FALSE(boss->IsPlayingSkillCutin());
 }
 
+TEST_F(BattleJourney, DeadBossDissolvesSlowly) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this, 111012);
+  WaitForWave(1);
+  world.Battles().WinWave();
+  WaitForWave(2);
+  const auto boss = Battle().Enemies().front();
+  const auto& material = *boss->ActiveCharacter().Model().GetInChildren<engine::SkinnedMeshRenderer>()->Materials()[0];
+  const auto dissolution = [&material] { return material.Get<float>("_DissolutionLevel"); };
+  world.Battles().WinWave();
+  WaitUntil([&] { return dissolution() > 0; });
+  EXPECT_LT(dissolution(), 0.5f);
+}
+
 struct SkillCloseUps : BattleJourney, testing::WithParamInterface<bool> {};
 
-TEST_P(SkillCloseUps, FilmStrongSkillsIfTheSettingsSaySo) {
+TEST_P(SkillCloseUps, FollowTheSetting) {
   app::SaveData::Instance().SetData(app::SaveDataKey::ConfigurationsBattleSkillCutinCamera, GetParam());
   world.Player().Merge(R"(proto.StoredData {
     job_deck { list { key: 1 value { id: 1 idx: 1 job_id: 1 line1_main_front: 516 line1_main_rear: 502 } } } })");
@@ -110,8 +125,8 @@ TEST_P(SkillCloseUps, FilmStrongSkillsIfTheSettingsSaySo) {
 
 INSTANTIATE_TEST_SUITE_P(BattleJourney, SkillCloseUps, testing::Bool());
 
-// An enemy that the player has tapped is turned to in every frame.
-TEST_F(BattleJourney, AFighterStaysAtTheEnemyUntilTheServerCallsItBack) {
+// The player's target makes the attacker turn in each frame, which must not move it.
+TEST_F(BattleJourney, MeleeAttackerStaysAtItsTargetUntilReturnPhase) {
   support::OpenBattle(*this);
   WaitForWave(1);
   PlayAutomatically();
@@ -127,7 +142,7 @@ TEST_F(BattleJourney, AFighterStaysAtTheEnemyUntilTheServerCallsItBack) {
   EXPECT_GT(restsAway, 0);
 }
 
-TEST_F(BattleJourney, FallsContinuesAndWins) {
+TEST_F(BattleJourney, FallenPlayerContinuesAndWins) {
   const auto orbs = Stored().currency().red_orb();
   world.Battles().isFrozen = true;
   world.Battles().ForceLoss();
@@ -143,7 +158,7 @@ TEST_F(BattleJourney, FallsContinuesAndWins) {
   WaitForScene("battle_result");
 }
 
-TEST_F(BattleJourney, AFallenPlayerSharesTheVictoryOfTheOthers) {
+TEST_F(BattleJourney, FallenPlayerSharesTheVictory) {
   world.Battles().isFrozen = true;
   support::OpenBattle(*this);
   WaitForWave(1);
@@ -158,7 +173,7 @@ TEST_F(BattleJourney, AFallenPlayerSharesTheVictoryOfTheOthers) {
   EXPECT_FALSE(offer.IsActive());
 }
 
-TEST_F(BattleJourney, FallsAndGivesUp) {
+TEST_F(BattleJourney, FallenPlayerGivesUp) {
   world.Battles().isFrozen = true;
   world.Battles().ForceLoss();
   support::OpenBattle(*this);
@@ -169,7 +184,7 @@ TEST_F(BattleJourney, FallsAndGivesUp) {
   EXPECT_EQ(Requests("/battle/clear"), 0);
 }
 
-TEST_F(BattleJourney, AFaultOfTheServerLeadsHomeAndTheNextBattleCanBeWon) {
+TEST_F(BattleJourney, ServerErrorLeadsHomeAndTheNextBattleWorks) {
   const support::ExpectedError error("the battle is full");
   world.Battles().isFrozen = true;
   support::OpenBattle(*this);
@@ -188,7 +203,7 @@ TEST_F(BattleJourney, AFaultOfTheServerLeadsHomeAndTheNextBattleCanBeWon) {
   WaitForScene("battle_result");
 }
 
-TEST_F(BattleJourney, IsCutOffResumesAndWins) {
+TEST_F(BattleJourney, DisconnectedPlayerResumesAndWins) {
   world.Battles().isFrozen = true;
   support::OpenBattle(*this);
   WaitForWave(1);
@@ -196,7 +211,7 @@ TEST_F(BattleJourney, IsCutOffResumesAndWins) {
   Await(engine::FirstOf(RaiseEvent::ObserveEventWithCode(EvCode::MidwayStart)));
   EXPECT_EQ(Battle().field.Status(), BattleStatus::Battle);
 
-  // Again, and this time the client misses the wave's end.
+  // After the second disconnection, the client has missed the end of the wave.
   world.Battles().WinWave();
   WaitUntil([] { return Battle().field.Status() != BattleStatus::Battle; });
   world.Battles().HangUp(Stored().player().id());
@@ -208,7 +223,7 @@ TEST_F(BattleJourney, IsCutOffResumesAndWins) {
   WaitForScene("battle_result");
 }
 
-TEST_F(BattleJourney, EnemiesWhoFellBeforeThePlayerCameAreGone) {
+TEST_F(BattleJourney, DeadEnemiesAreHiddenForAMidwayPlayer) {
   world.Battles().isFrozen = true;
   support::OpenBattle(*this, sample::kBossStage, [](scene::BattleSceneArgs& args) {
     const auto response = std::make_shared<messages::BattleEnterResponse>(*args.response);
@@ -221,7 +236,7 @@ TEST_F(BattleJourney, EnemiesWhoFellBeforeThePlayerCameAreGone) {
   EXPECT_TRUE(fallen->ActiveCharacter().IsHideFlag(ModelHideType::Dead));
 }
 
-TEST_F(BattleJourney, AResumeSealsTheSkillsOfWhoCameToTheFrontMeanwhile) {
+TEST_F(BattleJourney, ResumeSealsSkillsOfTheNewActiveCharacter) {
   auto& battles = world.Battles();
   battles.isFrozen = true;
   support::OpenBattle(*this);
@@ -238,7 +253,7 @@ TEST_F(BattleJourney, AResumeSealsTheSkillsOfWhoCameToTheFrontMeanwhile) {
   EXPECT_TRUE(deck.FindCharacter(1).FindSkillCommandFromNumber(1)->sealFlag.IsSeal());
 }
 
-TEST_F(BattleJourney, NobodysDeathIsHeldBackBeyondAWave) {
+TEST_F(BattleJourney, DelayedDeathIsShownAtTheEndOfTheWave) {
   world.Battles().isFrozen = true;
   support::OpenBattle(*this);
   WaitForWave(1);
@@ -251,7 +266,7 @@ TEST_F(BattleJourney, NobodysDeathIsHeldBackBeyondAWave) {
   WaitUntil([] { return Battle().supplier.PlayerController()->IsDoneDeadState(); });
 }
 
-TEST_F(BattleJourney, WhoFellIsSeenAgainWhenTheWayToTheNextWaveIsCutShort) {
+TEST_F(BattleJourney, DeadAlliesReappearAfterAnInterruptedWaveMove) {
   auto& battles = world.Battles();
   battles.isFrozen = true;
   support::OpenBattle(*this);
@@ -263,7 +278,7 @@ TEST_F(BattleJourney, WhoFellIsSeenAgainWhenTheWayToTheNextWaveIsCutShort) {
   fallen->Data().hp.DisplaySync();
   battles.WinWave();
   WaitUntil([&] { return fallen->ActiveCharacter().IsHideFlag(ModelHideType::Move); });
-  auto entry = *Battle().setup.args->response;  // as if the server were a wave further
+  auto entry = *Battle().setup.args->response;  // as if the server had reached the next wave
   entry.startWave = 3;
   entry.teams[0].push_back(battles.LastFight()->Find(fallen->GetId())->ToResponse());
   entry.teams[1].resize(1);
@@ -272,8 +287,8 @@ TEST_F(BattleJourney, WhoFellIsSeenAgainWhenTheWayToTheNextWaveIsCutShort) {
   EXPECT_TRUE(fallen->ActiveCharacter().IsVisible());
 }
 
-// The party runs on out of the area and comes into it again, behind a black screen.
-TEST_F(BattleJourney, AWaveMayBeFoughtWhereTheLastOneWas) {
+// The party leaves the area and enters it again while the screen is black.
+TEST_F(BattleJourney, NextWaveMayUseTheSameArea) {
   const auto tables =
       std::make_shared<pmaster::All>(dynamic_cast<const pmaster::All&>(master::MasterRepository::Data().All()));
   for (auto& round : *tables->mutable_stage_sequence())
@@ -295,7 +310,7 @@ TEST_F(BattleJourney, AWaveMayBeFoughtWhereTheLastOneWas) {
   EXPECT_LT(glm::distance(player->GetBasePosition(), place), 3);
 }
 
-TEST_F(BattleJourney, AConnectionLostWhileTheRewardsAreFetchedCostsNothing) {
+TEST_F(BattleJourney, DisconnectionDuringTheClearRequestKeepsTheRewards) {
   ChangePlayer("contents { list { key: 1 value { contents_id: 1 stage_id: 211004 } } }");
   world.Battles().isFrozen = true;
   support::OpenBattle(*this, sample::kSaleStage);
@@ -311,7 +326,7 @@ TEST_F(BattleJourney, AConnectionLostWhileTheRewardsAreFetchedCostsNothing) {
   EXPECT_EQ(economy::SpecialShopContext::Instance().SaleStageId(), sample::kSaleStage);
 }
 
-TEST_F(BattleJourney, ASecondPlayerJoinsAndSharesTheVictory) {
+TEST_F(BattleJourney, SecondPlayerJoinsAndSharesTheVictory) {
   world.Battles().isFrozen = true;
   support::OpenBattle(*this);
   WaitForWave(1);
@@ -328,7 +343,7 @@ TEST_F(BattleJourney, ASecondPlayerJoinsAndSharesTheVictory) {
   WaitForScene("battle_result");
 }
 
-TEST_F(BattleJourney, AFingerOnAnothersPanelShowsWhoTheyAre) {
+TEST_F(BattleJourney, LongPressOnAPanelShowsTheProfile) {
   world.Battles().isFrozen = true;
   support::OpenBattle(*this);
   WaitForWave(1);
@@ -343,13 +358,13 @@ TEST_F(BattleJourney, AFingerOnAnothersPanelShowsWhoTheyAre) {
   WaitUntil([&] { return !isShown(); });
 }
 
-TEST_F(BattleJourney, AResumeWaitsForANewcomerWhoStillLoads) {
+TEST_F(BattleJourney, ResumeWaitsForALoadingNewcomer) {
   auto& battles = world.Battles();
   battles.isFrozen = true;
   support::OpenBattle(*this);
   WaitForWave(1);
   auto entry = *Battle().setup.args->response;
-  const auto newcomer = world::NpcDeck({3100001}, 10, 12).ToResponse();  // whose figure isn't loaded yet
+  const auto newcomer = world::NpcDeck({3100001}, 10, 12).ToResponse();  // its figure isn't loaded yet
   entry.teams[0].push_back(newcomer);
   battles.Script(0, EvCode::IntrudeRequest, newcomer);
   battles.Script(0, EvCode::ResumeEntry, entry);
@@ -367,7 +382,7 @@ TEST_F(BattleJourney, AResumeWaitsForANewcomerWhoStillLoads) {
   WaitForWave(2);
 }
 
-TEST_F(BattleJourney, WhoComesWhileALostBattleIsRebuiltIsThereToo) {
+TEST_F(BattleJourney, NewcomerDuringAResumeIsShown) {
   world.Battles().isFrozen = true;
   const auto entering = support::EnterBattleRoom(sample::kBossStage);
   Await(entering);
@@ -378,12 +393,12 @@ TEST_F(BattleJourney, WhoComesWhileALostBattleIsRebuiltIsThereToo) {
   loop.Step();
   auto later = *resumed.Get().Cast<messages::BattleEnterResponse>();
   later.teams[0].push_back(world::NpcDeck({3100001}, 10, 12).ToResponse());
-  realtime::RealtimeClient::Current().events.OnNext({EvCode::ResumeEntry, later});  // after another cut
+  realtime::RealtimeClient::Current().events.OnNext({EvCode::ResumeEntry, later});  // as after another disconnection
   WaitForWave(1);
   EXPECT_EQ(Battle().Allies().size(), later.teams[0].size());
 }
 
-TEST_F(BattleJourney, WhoTakesAPlaceHasItsPanelAndWhoLeftDuringACutIsGone) {
+TEST_F(BattleJourney, JoiningAndLeavingPlayersUpdateThePanels) {
   auto& battles = world.Battles();
   battles.isFrozen = true;
   support::OpenBattle(*this);
@@ -394,7 +409,7 @@ TEST_F(BattleJourney, WhoTakesAPlaceHasItsPanelAndWhoLeftDuringACutIsGone) {
   WaitUntil([&] { return Battle().Allies().size() > before; });
   const int16_t first = Battle().Allies().back()->GetId();
 
-  // The first one leaves, and another takes the place before the screen has caught up.
+  // One player leaves, and another takes their place before the first has disappeared.
   messages::DeckResponse next = battles.LastFight()->Find(first)->ToResponse();
   next.id = static_cast<int16_t>(first + 50);
   for (auto& character : next.characters) character.id = next.id;
@@ -407,13 +422,13 @@ TEST_F(BattleJourney, WhoTakesAPlaceHasItsPanelAndWhoLeftDuringACutIsGone) {
   EXPECT_TRUE(Battle().uiView.subStatusPlayerViews[static_cast<size_t>(newcomer.Deck()->Index())]->Object().IsActive());
   EXPECT_TRUE(Battle().uiView.playerOthersStatusViews[0]->Object().IsActive());
 
-  // A resume's answer that no longer lists a player.
+  // The answer to a resume, in which a player is missing.
   const support::ExpectedError unknown("does not exists", support::ExpectedError::May);
   battles.Script(0, EvCode::ResumeEntry, *entry);
   WaitUntil([&] { return Battle().Allies().size() == before; });
 }
 
-TEST_F(BattleJourney, WhoJoinsMidwayActsOnlyOnceTheServerSaysSo) {
+TEST_F(BattleJourney, MidwayPlayerWaitsForTheServer) {
   world.Battles().isFrozen = true;
   support::OpenBattle(*this, sample::kBossStage, [](auto& args) { args.player.isMidwayJoin = true; });
   EXPECT_FALSE(Battle().input.IsEnabledMenu());
@@ -423,7 +438,7 @@ TEST_F(BattleJourney, WhoJoinsMidwayActsOnlyOnceTheServerSaysSo) {
   WaitForWave(2);
 }
 
-TEST_F(BattleJourney, OnTheBattlefieldTheEscortsSpellClearsAWave) {
+TEST_F(BattleJourney, EscortsSkillClearsAWave) {
   world.Battles().isFrozen = true;
   support::OpenBattle(*this, 3400011);
   WaitForWave(1);
@@ -433,7 +448,7 @@ TEST_F(BattleJourney, OnTheBattlefieldTheEscortsSpellClearsAWave) {
   WaitForScene("battle_result");
 }
 
-TEST_F(BattleJourney, AHostsSpiritsFillTheSlotsAndAreLetLooseTogether) {
+TEST_F(BattleJourney, PossessionReleaseEmptiesAllSlots) {
   ChangePlayer(R"(player { job_id: 12 } job { list { key: 12 value { job_id: 12 level: 30 job_deck_idx: 1 } } }
                   job_deck { list { key: 12 value { id: 12 idx: 1 job_id: 12 line1_main_front: 541 } } })");
   world.Battles().isFrozen = true;
@@ -460,7 +475,7 @@ TEST_F(BattleJourney, AHostsSpiritsFillTheSlotsAndAreLetLooseTogether) {
   WaitUntil([&] { return shown() == std::vector{None, None, None}; });
 }
 
-TEST_F(BattleJourney, EventsThatMakeNoSenseAreSkipped) {
+TEST_F(BattleJourney, InvalidEventsAreSkipped) {
   auto& battles = world.Battles();
   battles.isFrozen = true;
   const support::ExpectedError noOwner("Owner character not found"), noSkill("Skill not found"),
@@ -478,7 +493,7 @@ TEST_F(BattleJourney, EventsThatMakeNoSenseAreSkipped) {
   WaitForWave(2);
 }
 
-TEST_F(BattleJourney, StoryLinesPlayInOrderAndOneWhoseTimeNeverCameIsDropped) {
+TEST_F(BattleJourney, StoryLinesPlayInOrder) {
   ChangePlayer("contents { list { key: 1 value { contents_id: 1 stage_id: 212001 } } }");
   world.Battles().isFrozen = true;
   support::OpenBattle(*this, 212002);
@@ -495,7 +510,7 @@ TEST_F(BattleJourney, StoryLinesPlayInOrderAndOneWhoseTimeNeverCameIsDropped) {
   EXPECT_EQ(lines, 3);
 }
 
-TEST_F(BattleJourney, AnAreaWhoseScenesAreSkippedHasNoStoryLines) {
+TEST_F(BattleJourney, SkippedStoryHasNoLinesInBattles) {
   constexpr uint32_t kStage = 212002;
   ChangePlayer("contents { list { key: 1 value { contents_id: 1 stage_id: 212001 } } }");
   world.Battles().isFrozen = true;
@@ -508,7 +523,7 @@ TEST_F(BattleJourney, AnAreaWhoseScenesAreSkippedHasNoStoryLines) {
   EXPECT_EQ(lines, 0);
 }
 
-TEST_F(BattleJourney, AGuildWarBattleEndsWithoutAResultSceneAndKeepsTheConnection) {
+TEST_F(BattleJourney, GuildWarBattleEndsWithoutAResultScene) {
   world.Battles().isFrozen = true;
   const auto entering = support::EnterBattleRoom(sample::kWarStage);
   Await(entering);
@@ -519,7 +534,8 @@ TEST_F(BattleJourney, AGuildWarBattleEndsWithoutAResultSceneAndKeepsTheConnectio
   EXPECT_EQ(Battle().field.CurrentWave().positionNo, 2) << "the war's map names the area, not the stage";
   ASSERT_EQ(Battle().Enemies().size(), 2u);
 
-  const support::ExpectedError noSequence("not enough hit track count");  // an ordinary skill: its hits show at once
+  // An ordinary skill has no sequence, so its hits are shown at once.
+  const support::ExpectedError noSequence("not enough hit track count");
   const auto heal = messages::HitEffect::CreateHeal(1, 0, messages::OperationType::HealHp, {}, 10, 0);
   const auto label = engine::FirstOf(Battle().supplier.PlayerController()->events.damageLabel.Observe());
   world.Battles().Script(0, EvCode::SupportSkill,
@@ -532,7 +548,7 @@ TEST_F(BattleJourney, AGuildWarBattleEndsWithoutAResultSceneAndKeepsTheConnectio
   EXPECT_TRUE(realtime::RealtimeClient::Current().IsConnected());
 }
 
-// Each seed is another storm of late, repeated and nonsensical events.
+// Each seed gives another sequence of late, repeated and invalid events.
 struct BattleUnderRandomEvents : BattleJourney, testing::WithParamInterface<int> {};
 
 TEST_P(BattleUnderRandomEvents, StillReachesItsResult) {

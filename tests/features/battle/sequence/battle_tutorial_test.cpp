@@ -25,7 +25,7 @@ struct BattleTutorial : support::JourneyTest {
   }
   static const pmaster::Stage& Stage(uint32_t id) { return *master::Find<pmaster::Stage>(id); }
 
-  // Waits until the tutorial takes over, and follows it until it lets the player go.
+  // Waits for a tutorial, and does what it asks until the player is free.
   void FollowUntilFree() {
     WaitUntil([] { return journey::ShownTutorialPart("background") != nullptr; });
     WaitUntil([] {
@@ -36,7 +36,7 @@ struct BattleTutorial : support::JourneyTest {
   const world::FightingDeck& Deck(int16_t id) { return *world.Battles().LastFight()->Find(id); }
 };
 
-TEST_F(BattleTutorial, TheDemoTeachesSkillsAndSwitchingWhileNobodyFalls) {
+TEST_F(BattleTutorial, DemoTeachesSkillsAndSwitching) {
   Open("settings");
   Enter("intro_battle_top", RetryBattleEntryInteractor::EnterDemo(Stage(TutorialStage::DemoId)));
   FollowUntilFree();
@@ -48,7 +48,7 @@ TEST_F(BattleTutorial, TheDemoTeachesSkillsAndSwitchingWhileNobodyFalls) {
   WaitForText(app::Term("Battle/BannerVictory").ToString());
 }
 
-TEST_F(BattleTutorial, AnEnemyThatSleepsWakesBeforeTheLessonLetsItStrike) {
+TEST_F(BattleTutorial, SleepingEnemyWakesBeforeItMustAttack) {
   Open("settings");
   Enter("intro_battle_top", RetryBattleEntryInteractor::EnterDemo(Stage(TutorialStage::DemoId)));
   constexpr int16_t kEnemy = 1011;
@@ -70,7 +70,7 @@ TEST_F(BattleTutorial, AnEnemyThatSleepsWakesBeforeTheLessonLetsItStrike) {
   EXPECT_EQ(seemedAsleep, false);
 }
 
-TEST_F(BattleTutorial, TheTimeLimitWaitsWhileThePlayerReads) {
+TEST_F(BattleTutorial, TimeLimitPausesDuringTutorials) {
   Open("settings");
   Enter("intro_battle_top", RetryBattleEntryInteractor::EnterDemo(Stage(TutorialStage::DemoId)));
   WaitUntil([this] {
@@ -81,8 +81,8 @@ TEST_F(BattleTutorial, TheTimeLimitWaitsWhileThePlayerReads) {
   EXPECT_EQ(engine::Checked(support::RunningBattle())->Parts().field.totalBattleTime.Value(), 0);
 }
 
-TEST_F(BattleTutorial, TheFirstBattleTeachesOneThingInEachWave) {
-  world.Battles().isFrozen = true;  // or the target may fall as soon as the tutorial frees the battle
+TEST_F(BattleTutorial, FirstBattleTeachesOneThingInEachWave) {
+  world.Battles().isFrozen = true;  // or the target may die as soon as the tutorial ends
   Open("settings");
   ChangePlayer(R"(player { status: "tmp" tutorial_step: 2 })");
   Enter("tutorial_battle_top", RetryBattleEntryInteractor::EnterTutorial(Stage(TutorialStage::Battle1())));
@@ -96,7 +96,7 @@ TEST_F(BattleTutorial, TheFirstBattleTeachesOneThingInEachWave) {
   WaitUntil([this] { return Deck(1).autoMode == AutoMode::FullAutoSwitchOn; });
 }
 
-TEST_F(BattleTutorial, TheThirdBattleAsksForATarget) {
+TEST_F(BattleTutorial, ThirdBattleTeachesTargets) {
   world.Battles().isFrozen = true;
   Open("settings");
   Enter("tutorial_battle_top", RetryBattleEntryInteractor::EnterTutorial(Stage(TutorialStage::At(3))));

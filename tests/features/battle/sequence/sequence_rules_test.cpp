@@ -12,7 +12,7 @@
 namespace battle {
 namespace {
 
-TEST(BattleClock, FollowsTheServerInTheRoomAndTheFramesOutsideIt) {
+TEST(BattleClock, FollowsTheServerInTheRoom) {
   constexpr int32_t kLargest = std::numeric_limits<int32_t>::max();
   const engine::FrameTime frame{.delta = 0.02, .scale = 2};
   BattleClock clock(kLargest - 110);
@@ -22,7 +22,7 @@ TEST(BattleClock, FollowsTheServerInTheRoomAndTheFramesOutsideIt) {
   EXPECT_FLOAT_EQ(clock.Tick(5030, true, frame), 0.06f);
 }
 
-TEST(EntryStageName, CountsTheEpisodesOfAChapter) {
+TEST(EntryStageName, HasTheNumberOfTheEpisode) {
   const engine::TextsInTest texts(
       engine::TextTable{{"StoryMode/Chapter", "Chapter {0}"}, {"Battle/Episode", "Episode {0}"}});
   const support::MasterInTest master(R"(
@@ -34,7 +34,7 @@ TEST(EntryStageName, CountsTheEpisodesOfAChapter) {
   EXPECT_EQ(name.subName, "Chapter 1 Episode 2");
 }
 
-TEST(EntryStageName, SaysNoNameTwice) {
+TEST(EntryStageName, DoesNotRepeatNames) {
   const support::MasterInTest master(R"(
       text_lang { id: 1 text: 'The descent' } text_lang { id: 2 text: 'The shaft' } contents { id: 24 type: 24 text_name: 1 }
       area { id: 5 contents_id: 24 text_name: 1 } area { id: 6 contents_id: 24 text_name: 2 }

@@ -23,9 +23,9 @@ using testing::HasSubstr;
 using testing::IsSupersetOf;
 using testing::Not;
 
-// Battles whose content adds something to the screen. Nobody acts but by the test's order.
+// Battles with additions by their content. Only the test's events change them.
 struct BattleVariations : support::JourneyTest {
-  static constexpr int32_t kTreasureStage = 3500011;  // one wave, and no second try
+  static constexpr int32_t kTreasureStage = 3500011;  // it has one wave and can't be continued
   using Edit = std::function<void(messages::BattleEnterResponse&)>;
   struct Content {
     ContentsType::Enum type;
@@ -35,7 +35,7 @@ struct BattleVariations : support::JourneyTest {
   BattleVariations() { world.Battles().isFrozen = true; }
 
   static BattleComposition& Battle() { return engine::Checked(support::RunningBattle())->Parts(); }
-  // The stage's content becomes one of that type, for the client only.
+  // Changes the type of the stage's content, for the client only.
   void Start(int32_t stageId, const Content& content, const Edit& edit = [](auto&) {}) {
     Open("field_normal");
     support::TreatContentsAs(content.type, stageId == kTreasureStage ? 5 : 1, content.rows);
@@ -53,7 +53,7 @@ struct BattleVariations : support::JourneyTest {
   }
 };
 
-TEST_F(BattleVariations, ATreasureBattleCountsItsCoins) {
+TEST_F(BattleVariations, TreasureBattleCountsCoins) {
   Start(kTreasureStage, {ContentsType::Treasure});
   Receive(EvCode::TreasureBattleStatusSync, messages::TreasureBattleStatus{4000, 321, 56});
   EXPECT_THAT(Texts(), IsSupersetOf({"4,321", "56"}));
@@ -62,7 +62,7 @@ TEST_F(BattleVariations, ATreasureBattleCountsItsCoins) {
   WaitForText(" EXP");
 }
 
-TEST_F(BattleVariations, InATreasureBattleTheResultCountsThoughTheDeckFalls) {
+TEST_F(BattleVariations, TreasureBattlePaysAfterADefeat) {
   Start(kTreasureStage, {ContentsType::Treasure});
   world.Battles().ForceLoss();
   WaitForText("Your result still counts.");
@@ -71,7 +71,7 @@ TEST_F(BattleVariations, InATreasureBattleTheResultCountsThoughTheDeckFalls) {
   WaitForText(" EXP");
 }
 
-TEST_F(BattleVariations, AnArenaShowsTheOpponentLikeAPlayerAndADefeatHasAResult) {
+TEST_F(BattleVariations, ArenaShowsTheOpponentAndAResultAfterADefeat) {
   Start(kTreasureStage, {ContentsType::Arena}, [](messages::BattleEnterResponse& entry) {
     messages::DeckResponse opponent = entry.teams[0].front();
     opponent.id = entry.teams[1].front().id;
@@ -88,7 +88,7 @@ TEST_F(BattleVariations, AnArenaShowsTheOpponentLikeAPlayerAndADefeatHasAResult)
   WaitForScene("battle_result");
 }
 
-TEST_F(BattleVariations, ARaidShowsItsRankingAndTheBossThatOthersFightToo) {
+TEST_F(BattleVariations, RaidShowsItsRankingAndTheSharedBoss) {
   Start(sample::kBossStage, {ContentsType::Gods}, [](messages::BattleEnterResponse& entry) {
     for (auto& enemy : entry.teams[1]) enemy.characters.front().isRaid = true;
   });
@@ -107,8 +107,8 @@ TEST_F(BattleVariations, ARaidShowsItsRankingAndTheBossThatOthersFightToo) {
   EXPECT_EQ(hp.Current(), 1);
 }
 
-// A boss that kept standing on the screen would be reported as an error.
-TEST_F(BattleVariations, ABossThatAnotherPartyFellsFallsOnThisScreenToo) {
+// If the boss stayed alive on the screen, an error would be logged.
+TEST_F(BattleVariations, RaidBossFelledElsewhereFallsHere) {
   Open("field_normal");
   world.Battles().isFrozen = true;
   support::OpenBattle(*this, sample::kRaidStage);
@@ -119,7 +119,7 @@ TEST_F(BattleVariations, ABossThatAnotherPartyFellsFallsOnThisScreenToo) {
   WaitForScene("battle_result");
 }
 
-TEST_F(BattleVariations, APartyOfEightSeesAllItsMembers) {
+TEST_F(BattleVariations, PartyOfEightHasAPanelForEachMember) {
   Start(sample::kBossStage, {ContentsType::Gods2}, [](messages::BattleEnterResponse& entry) {
     auto& allies = entry.teams[0];
     while (allies.size() < 8)
@@ -130,8 +130,8 @@ TEST_F(BattleVariations, APartyOfEightSeesAllItsMembers) {
   EXPECT_EQ(Battle().Allies().size(), 8);
 }
 
-// Three players and a building's monsters on either side.
-TEST_F(BattleVariations, EverybodyHasAPlaceInABattleOfAWar) {
+// Three players and a building's monsters on each side.
+TEST_F(BattleVariations, AllPlayersOfAWarBattleHaveDifferentPlaces) {
   constexpr int32_t kFortressWave = 2900094;
   Open("field_normal");
   const auto entering = support::EnterBattleRoom(sample::kWarStage);
@@ -167,7 +167,7 @@ TEST_F(BattleVariations, EverybodyHasAPlaceInABattleOfAWar) {
   for (size_t i = 0; i < 5; ++i) EXPECT_GT(place(allies[i]).z, place(allies[5]).z) << "behind its defenders";
 }
 
-TEST_F(BattleVariations, AHeroBattleSellsAnotherRightToItsRewards) {
+TEST_F(BattleVariations, HeroBattleSellsRightsToItsRewards) {
   const std::string now = engine::Format("{0:X}", world.UnixNow());
   ChangePlayer("contents_hero { list { key: 1 value { area_id: 1001 free_used_at: '" + now + "' } } }");
   Start(sample::kBossStage, {ContentsType::Hero});
@@ -178,7 +178,7 @@ TEST_F(BattleVariations, AHeroBattleSellsAnotherRightToItsRewards) {
   EXPECT_THAT(Texts(), Not(Contains(HasSubstr("2 more today"))));
 }
 
-TEST_F(BattleVariations, AnEscortCastsWhileTheWaveIsFought) {
+TEST_F(BattleVariations, EscortCastsDuringTheWave) {
   Start(sample::kBossStage, {ContentsType::BattleField, "equipment_dungeon_config { round_time: 60 }"},
         [](messages::BattleEnterResponse& entry) {
           entry.teams.resize(3);

@@ -19,7 +19,7 @@ class StageHits : public CharacterStage {
   HitEffectPresenter hits{supplier, variation};
 };
 
-TEST_F(StageHits, OnlyHeavyHitsOnThePlayersSideShakeTheCamera) {
+TEST_F(StageHits, HeavyHitsOnAlliesShakeTheCamera) {
   auto& lens = engine::SceneObject::Make("lens");
   lens.Add<engine::Camera>();
   lens.Add<engine::CameraBrain>();
@@ -49,7 +49,7 @@ TEST_F(StageHits, OnlyHeavyHitsOnThePlayersSideShakeTheCamera) {
   EXPECT_TRUE(framing.noise.has_value()) << "the first shake's end stopped the second";
 }
 
-TEST_F(StageHits, WaitingCharactersShowNumbersButNoEffectsOrMisses) {
+TEST_F(StageHits, WaitingCharactersShowOnlyNumbers) {
   auto& player = Player();
   const auto labels = Collect<DamageLabel>(player.events.damageLabel);
   const auto reserveLabels = Collect<std::pair<uint8_t, DamageLabel>>(player.events.reserveDamageLabel);
@@ -70,7 +70,7 @@ TEST_F(StageHits, WaitingCharactersShowNumbersButNoEffectsOrMisses) {
   EXPECT_ANY_THROW(hits.HealHp(9, 0, 10, true));
 }
 
-TEST_F(StageHits, ABossMarkMovesWithItsHateAndEndsWithItsDeath) {
+TEST_F(StageHits, BossMarkFollowsItsTargetUntilTheBossDies) {
   const auto& first = Player().Deck()->recieveTarge;
   const auto& second = Join(2, {.isAllyMember = true}, glm::vec3(1)).Deck()->recieveTarge;
   auto& boss = Enemy();
@@ -88,11 +88,11 @@ TEST_F(StageHits, ABossMarkMovesWithItsHateAndEndsWithItsDeath) {
 
   boss.Data().hateTarget = int16_t{1};
   EXPECT_TRUE(first.IsBossHateTarget(1));
-  boss.Release();  // with a wave that is over
+  boss.Release();  // as at the end of a wave
   EXPECT_FALSE(first.IsBossHateTarget(1));
 }
 
-TEST_F(StageHits, TreasureHitsAddUpAndTheServersTotalsReplaceThem) {
+TEST_F(StageHits, ServersCoinTotalsReplaceTheClientsCount) {
   auto& view = engine::Build<BattleTreasureUIView>();
   BattleTreasurePresenter treasure(view, {1, 0.8f, 0.6f, 0.4f, 0}, field);
   HitEffectPresenter treasureHits(supplier, treasure);
@@ -117,7 +117,7 @@ TEST_F(StageHits, TreasureHitsAddUpAndTheServersTotalsReplaceThem) {
   EXPECT_EQ(shown(), "1,500 90 S");
 }
 
-TEST_F(StageHits, AnEscortCastsThroughEachRoundAndAWipeOutCompletesIt) {
+TEST_F(StageHits, EscortsCastEndsWithTheLastWaveOfItsRound) {
   BattleFieldData escortField{TeamData::Create(), {}, std::vector<WaveData>(7), 1, 0};
   auto& view = engine::Build<BattleFieldGimickStatusView>();
   BattleFieldMarkPresenter escort(view, escortField, 3, 100);
@@ -135,7 +135,7 @@ TEST_F(StageHits, AnEscortCastsThroughEachRoundAndAWipeOutCompletesIt) {
     EXPECT_EQ(view.Round(0).IsSucsess(), wave == 3);
   }
 
-  // The seventh wave is a round of its own.
+  // The seventh wave forms a round on its own.
   escortField.AdvanceWave(7);
   escort.SetMidwayStartView(12);
   EXPECT_TRUE(view.Round(1).IsSucsess());

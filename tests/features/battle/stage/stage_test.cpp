@@ -52,7 +52,7 @@ class StageTest : public ui::WindowTest {
   }
   glm::vec3 Aim() { return engine::Part<SceneObject>(camera, "lookAtTarget").Transform().Position(); }
 
-  // The second area stands 30 ahead and 2 higher, and has no pattern for a guild's monster.
+  // The second area is 30 units ahead and 2 units higher, and has no pattern for a guild's monster.
   BattleStageMapView& map = engine::Build<BattleStageMapView>({.layout = engine::Layout::Parse(R"({ "battleAreaList": [
     { "allyPositionPatterns": [[[0, 0, -3]]], "allyMonsterPositionPatterns": [[[0, 0, -5]]],
       "enemyPositionPatterns": [[[-1, 0, 3], [1, 0, 3]], [[0, 0, 4]]] },
@@ -61,7 +61,7 @@ class StageTest : public ui::WindowTest {
   const std::shared_ptr<StandingCharacter> hero = Stand(1, {0, 0, -3}), monster = Stand(1001, {0, 0, 3});
 };
 
-TEST_F(StageTest, EveryAllyHasASlotOfItsOwnAndThePlayerComesFirst) {
+TEST_F(StageTest, AlliesHaveDifferentSlotsAndThePlayerTheFirst) {
   const struct {
     int player, monster;
     std::vector<int> slots;
@@ -77,7 +77,7 @@ TEST_F(StageTest, EveryAllyHasASlotOfItsOwnAndThePlayerComesFirst) {
   EXPECT_EQ(map.GetAllyIndex(1), 0);
 }
 
-TEST_F(StageTest, EnemiesStandByTheirNumberAndTheWavesDistance) {
+TEST_F(StageTest, EnemyPlacesDependOnTheirNumberAndDistance) {
   map.SetEnemyPosition(0, {{1, 0}, 2});
   EXPECT_EQ(map.GetModelPosition(0, false, 0), glm::vec3(1, 0, 5));
   EXPECT_NEAR(map.GetModelMarker(0, false, 0).Direction().z, -1, 1e-5);
@@ -87,7 +87,7 @@ TEST_F(StageTest, EnemiesStandByTheirNumberAndTheWavesDistance) {
   EXPECT_THROW(map.GetBattleArea(2), engine::ArgumentOutOfRange);
 }
 
-TEST_F(StageTest, StageLocationsCountOnlySidesWithModels) {
+TEST_F(StageTest, StageLocationsIgnoreSidesWithoutModels) {
   using enum figures::StageLocationType;
   map.UpdateBattleAreaTransform(1);
   EXPECT_EQ(map.GetStageLocation(StageCenter, false), glm::vec3(0, 2, 30));
@@ -100,7 +100,7 @@ TEST_F(StageTest, StageLocationsCountOnlySidesWithModels) {
   EXPECT_EQ(map.GetStageLocation(AllyRight, false), glm::vec3(50, 5, 20));
 }
 
-TEST_F(StageTest, APinnedCameraGivesWayOnlyToBosses) {
+TEST_F(StageTest, StaticCameraChangesOnlyForBosses) {
   camera.ChangeCameraData(CameraType::Static);
   camera.UpdateStageMasterData({.cameraType = CameraType::Dynamic2});
   EXPECT_EQ(camera.CameraType(), CameraType::Static);
@@ -109,11 +109,11 @@ TEST_F(StageTest, APinnedCameraGivesWayOnlyToBosses) {
   camera.ChangeCameraData(CameraType::Static);
   camera.UpdateStageMasterData({.cameraType = CameraType::Boss});
   EXPECT_EQ(camera.CameraType(), CameraType::Boss);
-  camera.UpdateStageMasterData({.cameraType = CameraType::Dynamic9});  // has no setting
+  camera.UpdateStageMasterData({.cameraType = CameraType::Dynamic9});  // a type without settings
   EXPECT_EQ(camera.CameraType(), CameraType::Dynamic1);
 }
 
-TEST_F(StageTest, TheCameraFollowsWithinItsBoxAndSurvivesDestroyedModels) {
+TEST_F(StageTest, CameraFollowsWithinItsBox) {
   Frame(CameraType::Dynamic1);
   hero->model->Transform().SetPosition({0, 0, 40});
   hero->flags.isStop = true;
@@ -128,7 +128,7 @@ TEST_F(StageTest, TheCameraFollowsWithinItsBoxAndSurvivesDestroyedModels) {
   EXPECT_NEAR(Aim().z, 1, 0.01);
 }
 
-TEST_F(StageTest, TheLastEnemyLeavesTheFramingOnlyByForce) {
+TEST_F(StageTest, LastEnemyStaysInTheCamerasView) {
   Frame(CameraType::Dynamic1);
   for (const bool force : {false, true}) {
     camera.RemoveEnemyTarget(1001, force);
@@ -137,13 +137,13 @@ TEST_F(StageTest, TheLastEnemyLeavesTheFramingOnlyByForce) {
   }
 }
 
-TEST_F(StageTest, ANarrowDisplayWidensTheEntryButNoOtherFrozenPicture) {
+TEST_F(StageTest, NarrowDisplayWidensTheViewOfTheEntry) {
   SceneObject::Make("lens").Add<engine::Camera>().aspect = 4.f / 3;
   const auto& view = engine::Part<engine::VirtualCamera>(camera, "virtualCamera").fieldOfView;
   Frame(CameraType::Dynamic1);
   camera.SetBattleEntryCamera(0);
   Wait(0.1);
-  EXPECT_NEAR(view.Get(), 39.3, 0.1);  // 30 on a wide one
+  EXPECT_NEAR(view.Get(), 39.3, 0.1);  // it is 30 on a wide display
 
   camera.ResetBattleEntryCamera(0);
   Frame(CameraType::Boss);
@@ -152,7 +152,7 @@ TEST_F(StageTest, ANarrowDisplayWidensTheEntryButNoOtherFrozenPicture) {
   EXPECT_EQ(view.Get(), 34);
 }
 
-TEST_F(StageTest, TheCameraKeepsUpWithThePartyBetweenWaves) {
+TEST_F(StageTest, CameraFollowsThePartyBetweenWaves) {
   Frame(CameraType::Dynamic1);
   camera.WaveTransition(true);
   camera.InitializeTargetAllyWaveMove({hero}, false);
@@ -164,7 +164,7 @@ TEST_F(StageTest, TheCameraKeepsUpWithThePartyBetweenWaves) {
   EXPECT_NEAR(Aim().z, 20, 3);
 }
 
-TEST_F(StageTest, ACloseUpHandsThePictureBackUnlessItIsCancelled) {
+TEST_F(StageTest, CloseUpCallsItsStopActionUnlessCancelled) {
   Frame(CameraType::Static);
   std::string events;
   const auto start = [&] { camera.StartVanishCamera(monster, [&] { events += "start "; }, [&] { events += "stop"; }); };
@@ -179,7 +179,7 @@ TEST_F(StageTest, ACloseUpHandsThePictureBackUnlessItIsCancelled) {
   EXPECT_EQ(events, "start stop");
 }
 
-TEST_F(StageTest, TheDriftWaitsForItsFirstDelayAndNeverRepeatsAMove) {
+TEST_F(StageTest, SequenceCameraNeverRepeatsAMove) {
   const figures::SequenceCameraDatas moves{{1, {1, 5, 0}, {2, 5, 0}, 1, 1, 0, 0, 100},
                                            {2, {-2, 0, 0}, {-1, 0, 0}, 1, 1, 0, 0, 1}};
   BattleSequenceCamera drift(2);
@@ -196,7 +196,7 @@ TEST_F(StageTest, TheDriftWaitsForItsFirstDelayAndNeverRepeatsAMove) {
   }
 }
 
-TEST_F(StageTest, LabelsOutliveTheirModelAndAreReused) {
+TEST_F(StageTest, DamageLabelsOutliveTheirModel) {
   SceneObject::Make("lens").Add<engine::Camera>();
   auto& list = engine::Build<DamageLabelListView>();
   const auto shown = [&] { return list.Object().GetAllInChildren<DamageLabelView>(SceneObject::Which::ActiveOnly); };
@@ -215,7 +215,7 @@ TEST_F(StageTest, LabelsOutliveTheirModelAndAreReused) {
   EXPECT_FALSE(engine::Part<engine::Text>(*label, "number").Object().IsActive());
 }
 
-TEST_F(StageTest, DropsAreHeldThenShownTenAtATime) {
+TEST_F(StageTest, DropBoxesAreDelayedAndLimitedToTen) {
   LoadSaveData();
   figures::Effect::Instance().LoadRequestBattleCommon();
   DropItemPresenter drops;

@@ -20,7 +20,7 @@ struct BattleCommandsTest : testing::Test, SampleField {
   rx::CompositeDisposable subscriptions;
 };
 
-TEST_F(BattleCommandsTest, ThePotionButtonFallsBackToTheLowestRankInStock) {
+TEST_F(BattleCommandsTest, PotionButtonUsesTheLowestAvailableRank) {
   EXPECT_EQ(potion.Current().data.id, 1u);
   PotionMenuModel menu(potion.package);
   menu.Apply({realtime::messages::PotionSettingType::MpRank, 3});
@@ -34,7 +34,7 @@ TEST_F(BattleCommandsTest, ThePotionButtonFallsBackToTheLowestRankInStock) {
   EXPECT_EQ(potion.Current().data.id, 3u);
 }
 
-TEST_F(BattleCommandsTest, TheSkillButtonFollowsItsCommand) {
+TEST_F(BattleCommandsTest, SkillButtonFollowsItsCommand) {
   SkillModel model(skill);
   Note(model.ObserveReady(), "ready");
   Note(model.ObserveCast(), "cast");
@@ -56,7 +56,7 @@ TEST_F(BattleCommandsTest, TheSkillButtonFollowsItsCommand) {
   EXPECT_EQ(seen, "ready cast cast-exit disabled ready enabled cooling cooled ");
 }
 
-TEST_F(BattleCommandsTest, ASwitchIsReservedWhileAnyCharacterWaits) {
+TEST_F(BattleCommandsTest, SwitchIsReservedForTheWholeDeck) {
   SwitchReserveShare share;
   auto& second = player->FindCharacter(1).switchCommand;
   SwitchModel models[] = {{hero.switchCommand, share}, {second, share}};
@@ -73,7 +73,7 @@ TEST_F(BattleCommandsTest, ASwitchIsReservedWhileAnyCharacterWaits) {
   EXPECT_EQ(seen, "off on off ");
 }
 
-TEST_F(BattleCommandsTest, ThePotionButtonStaysOffWhenTheLastPotionHasCooled) {
+TEST_F(BattleCommandsTest, PotionButtonStaysDisabledWithoutPotions) {
   PotionModel model(potion);
   std::vector<bool> usable;
   subscriptions << model.ObserveEnable().Merge(model.ObserveCoolTimeExit()).Subscribe([&](bool on) {
@@ -88,7 +88,7 @@ TEST_F(BattleCommandsTest, ThePotionButtonStaysOffWhenTheLastPotionHasCooled) {
   EXPECT_EQ(usable, (std::vector{true, false}));
 }
 
-TEST_F(BattleCommandsTest, AStunEndsNoPotionsCoolTime) {
+TEST_F(BattleCommandsTest, StunKeepsThePotionsCoolTime) {
   PotionModel model(potion);
   std::vector<bool> usable;
   subscriptions << model.ObserveEnable().Subscribe([&](bool on) { usable.push_back(on); });
@@ -100,7 +100,7 @@ TEST_F(BattleCommandsTest, AStunEndsNoPotionsCoolTime) {
   EXPECT_EQ(usable, std::vector{false});
 }
 
-TEST_F(BattleCommandsTest, AResumeRestoresThemAndSkipsWhatTheDeckLacks) {
+TEST_F(BattleCommandsTest, ResumeRestoresCommands) {
   auto& sealedBefore = *hero.FindSkillCommand(12);
   for (auto& each : hero.commandDataSkills) each.Seal(SealFlag::T1);
   sealedBefore.Seal(SealFlag::T2);

@@ -18,7 +18,7 @@
 namespace battle {
 namespace {
 
-TEST(BattleFieldData, FindsNothingForIdsThatAreNotOnTheField) {
+TEST(BattleFieldData, ReturnsNullForUnknownIds) {
   SampleField sample;
   EXPECT_EQ(sample.field.FindCharacter(1002, 1), sample.boss->characters[1]);
   EXPECT_EQ(sample.field.FindCharacter(1002, 2), nullptr);
@@ -48,7 +48,7 @@ TEST(BattleFieldData, IsBuiltFromTheEnterResponse) {
   EXPECT_THROW(StageData::Create(6, 0), engine::ArgumentError);
 }
 
-TEST(WaveEnemyPosition, FollowsThePatternNumberOrTheSizes) {
+TEST(WaveEnemyPosition, DependsOnThePatternNumberOrTheSizes) {
   using Translator = WaveEnemyPositionDataTranslator;
   using enum CharacterSize;
   EXPECT_THAT(Translator::Translate(23, 0).patternList, testing::ElementsAre(8, 2));
@@ -60,14 +60,14 @@ TEST(WaveEnemyPosition, FollowsThePatternNumberOrTheSizes) {
   EXPECT_THROW(Translator::Translate({M, M, M}, random, 0), engine::InvalidOperation);
   EXPECT_THROW(Translator::Translate(std::vector(6, S), random, 0), engine::InvalidOperation);
 
-  // A wave is fought all the same.
+  // The wave can be fought in any case.
   const std::pair<int, std::vector<CharacterSize>> waves[] = {
       {0, {M, M, M}}, {0, std::vector(6, S)}, {99, {S}}, {11, {S, S}}};
   for (const auto& [pattern, sizes] : waves)
     EXPECT_EQ(Translator::Fit(pattern, sizes, random, 0).patternList.size(), sizes.size()) << pattern;
 }
 
-TEST(WaveEnemyPosition, ClientsWithOneSeedAgreeOnLargeWaves) {
+TEST(WaveEnemyPosition, IsEqualForClientsWithTheSameSeed) {
   const std::vector sizes(4, CharacterSize::S);
   std::set<std::vector<int>> drawn;
   for (int seed = 0; seed < 40; ++seed) {
@@ -79,7 +79,7 @@ TEST(WaveEnemyPosition, ClientsWithOneSeedAgreeOnLargeWaves) {
   EXPECT_EQ(drawn.size(), 3u);
 }
 
-TEST(AllyContactPositionData, NoTwoAttackersShareAPoint) {
+TEST(AllyContactPositionData, AttackersGetDifferentPoints) {
   const glm::vec3 near(1, 0, 0), far(5, 0, 0), origin(0);
   const int attackers[3] = {};
   AllyContactPositionData points;
@@ -91,7 +91,7 @@ TEST(AllyContactPositionData, NoTwoAttackersShareAPoint) {
   EXPECT_EQ(points.ReservePosition(&attackers[2], near, near), far);
 }
 
-TEST(MoveState, CancellingRunsItsCallbackOnceAndStopsTheMove) {
+TEST(MoveState, CancelCallsItsCallbackOnce) {
   std::string seen;
   MoveState move;
   move.moveDisposer = rx::Disposable([&] { seen += "stopped "; });
@@ -108,7 +108,7 @@ TEST(WaveMoveSettingData, HasACameraForEachPhase) {
             settings.GetCameraData({}).targetOffset.Get());
 }
 
-TEST(BattleAdvData, PutsThePlayersNameIntoItsLines) {
+TEST(BattleAdvData, ContainsThePlayersName) {
   const support::MasterInTest master(R"(
       text_lang { id: 1 text: '<nickname>! Run, <nickname>!' }
       popup_scenario { id: 1 popup_scenario_group_id: 4 text_word: 1 voice_id: '0' }
@@ -162,7 +162,7 @@ struct DeckDataCreatorTest : testing::Test {
   realtime::messages::DeckResponse response;
 };
 
-TEST_F(DeckDataCreatorTest, JoinsTheRecordWithTheMasterData) {
+TEST_F(DeckDataCreatorTest, CombinesRecordAndMasterData) {
   const auto deck = DeckDataCreator::Create(response, true, false, false);
   const auto& avatar = deck->FindCharacter(0);
   EXPECT_EQ(avatar.weapon.useWeaponEffectType, app::Weapon::Spear);  // the stylish weapon's
@@ -186,7 +186,7 @@ TEST_F(DeckDataCreatorTest, JoinsTheRecordWithTheMasterData) {
   EXPECT_TRUE(deck->isAI.Value());
 }
 
-TEST_F(DeckDataCreatorTest, PlaysAnUnknownSkillLikeTheNormalAttack) {
+TEST_F(DeckDataCreatorTest, UnknownSkillLooksLikeTheNormalAttack) {
   const support::ExpectedError error("The master data has no active skill 9."),
       newKind("SkillType has no member 99", support::ExpectedError::May);
   response.characters[0].activeSkills = {{9, 4, 1, 0, 0}, {2, 4, 2, 0, 0}, {4, 4, 3, 0, 0}};
@@ -202,7 +202,7 @@ TEST_F(DeckDataCreatorTest, PlaysAnUnknownSkillLikeTheNormalAttack) {
   EXPECT_EQ(skills[3].stateName, skills[0].stateName);
 }
 
-TEST_F(DeckDataCreatorTest, RefusesRecordsThatDoNotFit) {
+TEST_F(DeckDataCreatorTest, ThrowsForInvalidRecords) {
   using Deck = realtime::messages::DeckResponse;
   const support::ExpectedError error("Equipment is not weapon. category:2."),
       newKind("CharacterSource has no member 3", support::ExpectedError::May);

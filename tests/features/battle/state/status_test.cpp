@@ -12,7 +12,7 @@ namespace {
 using testing::ElementsAre;
 using Is = proto::StatusAilment;
 
-TEST(Life, TheShownValueNeverPassesTheServers) {
+TEST(Life, DisplayedValueNeverPassesTheServers) {
   LifeHp hp(100, 100);
   hp.SetCurrent(40);
   hp.DisplaySubtract(30);
@@ -55,12 +55,12 @@ TEST_F(LifeHpTest, AHeldDeathIsShownOnRelease) {
   hp.DisplaySubtract(20);
   EXPECT_EQ(deaths, 0);
   hp.SetDisapprovalDeath(false);
-  hp.SetDisapprovalDeath(true);  // too late: it has been shown
+  hp.SetDisapprovalDeath(true);  // too late, because the death has been shown
   hp.SetDisapprovalDeath(false);
   EXPECT_EQ(deaths, 1);
 }
 
-TEST(BreakPoint, ReportsStepsTheBreakAndTheRecovery) {
+TEST(BreakPoint, ReportsStepsBreakAndRecovery) {
   BreakPoint gauge(10, 10, 5, 0);
   std::vector<std::string> seen;
   rx::CompositeDisposable subscriptions;
@@ -114,7 +114,7 @@ struct PropertyResolverTest : testing::Test, SampleField {
   rx::CompositeDisposable subscriptions;
 };
 
-TEST_F(PropertyResolverTest, ChangesTheServersSideAndSkipsWhatItCannotApply) {
+TEST_F(PropertyResolverTest, ChangesTheServersValuesAndSkipsInvalidEntries) {
   const realtime::ByteChanges changes{{0, 1},  {1, 0},   {2, 0},   {7, 1},   {10, 2},    {11, 1002},
                                       {13, 2}, {182, 4}, {184, 1}, {250, 2}, {251, 256}, {253, 1}};
   const support::ExpectedError noGroup("AilmentData is not find. ailment:Fate");
@@ -130,13 +130,13 @@ TEST_F(PropertyResolverTest, ChangesTheServersSideAndSkipsWhatItCannotApply) {
   EXPECT_EQ(hero.buff.Count(proto::TargetParam::AllStatus), 2);
   EXPECT_EQ(hero.debuff.Count(proto::TargetParam::DotParalysisResist), 4);
 
-  hero.possession.Add(0, PossessionType::PossessionA);  // not what the server has there
+  hero.possession.Add(0, PossessionType::PossessionA);  // the server has another one in this slot
   EXPECT_EQ(hero.possession.Clients()[0], PossessionType::None);
   hero.possession.Add(0, PossessionType::PossessionB);
   EXPECT_EQ(hero.possession.Clients()[0], PossessionType::PossessionB);
 }
 
-TEST_F(PropertyResolverTest, AnAilmentCountsAtOnceButIsShownWithItsHit) {
+TEST_F(PropertyResolverTest, AilmentIsDisplayedWithItsHit) {
   resolver.Apply(hero, {{IndexOf(Is::Poison), 3}, {IndexOf(Is::Stone), 1}});
   EXPECT_TRUE(hero.ailment.IsStone());
   EXPECT_EQ(highest.ailment, nullptr);
@@ -150,7 +150,7 @@ TEST_F(PropertyResolverTest, AnAilmentCountsAtOnceButIsShownWithItsHit) {
   EXPECT_EQ(highest.ailment, poison);
 }
 
-TEST_F(PropertyResolverTest, ASyncKeepsWhatItReportsAndDropsTheRest) {
+TEST_F(PropertyResolverTest, SyncRemovesUnreportedStatuses) {
   resolver.Sync(hero, {{13, 2}, {IndexOf(Is::Poison), 3}, {IndexOf(Is::Stone), 1}});
   EXPECT_EQ(highest.ailment, stone);
   hero.ailment.Remove(*stone);
@@ -164,7 +164,7 @@ TEST_F(PropertyResolverTest, ASyncKeepsWhatItReportsAndDropsTheRest) {
   EXPECT_EQ(hero.breakPoint.Current(), 5);
 }
 
-TEST_F(PropertyResolverTest, ASyncEmptiesSlotsAndRepeatsNoCounts) {
+TEST_F(PropertyResolverTest, SyncEmptiesUnreportedSlots) {
   resolver.Apply(hero, {{250, 2}, {IndexOf(Is::Poison), 1}});
   hero.possession.Sync();
   int changes = 0;
@@ -174,7 +174,7 @@ TEST_F(PropertyResolverTest, ASyncEmptiesSlotsAndRepeatsNoCounts) {
   EXPECT_EQ(changes, 0) << "its icon would blink as in the last second";
 }
 
-TEST_F(PropertyResolverTest, AccumulatedIndicesNameAParameterAndAStep) {
+TEST_F(PropertyResolverTest, AccumulatedIndexHasAParameterAndAStep) {
   const AccumPropertyResolver accum;
   accum.Apply(hero, {{0, 1}, {1, 0}, {3, 7}, {851, 4}});
   EXPECT_EQ(hero.accumBuff.Count({proto::TargetParam::AllStatus, 2}), 7);

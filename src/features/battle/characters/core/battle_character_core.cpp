@@ -84,10 +84,10 @@ void BattleCharacterCore::Release() {
   subscriptions.Dispose();
   possessionEffects.reset();
   statusEffects.reset();
-  stateMachine->Stop();  // a running action gives back what it hid or slowed
+  stateMachine->Stop();  // lets a running action undo its changes to other characters
   stateMachine->StopAllEffect();
   effectController.Release();
-  OnExecuteSkillCompleted();  // the targets may include its own controller
+  OnExecuteSkillCompleted();  // the targets may include this character's controller
   if (model) {
     renderers->Release();
     ModelLocator().DetachEffects();
@@ -106,11 +106,12 @@ void BattleCharacterCore::ApplyVisibility() {
     renderers->Show();
   else
     renderers->Hide();
-  // Attached effects play on unseen. Not quite zero, so that they can still be placed in the world.
+  // Attached effects continue while the character is hidden. A scale of 0 would make their positions impossible to
+  // compute.
   constexpr float kUnseenScale = 1e-4f;
   effectParent->Transform().SetLocalScale(glm::vec3(IsVisible() ? 1 : kUnseenScale));
 
-  // A character that hides only itself for a skill keeps its gauges and labels.
+  // A character that only its own skill hides keeps its gauges and labels.
   if (controller.InBattle() && !IsHideFlag(ModelHideType::Switch))
     controller.Hidden(!IsVisible() && hideFlags != HideBit(ModelHideType::SkillSelf));
 }
@@ -164,7 +165,7 @@ void BattleCharacterCore::OnDead() {
   stateMachine->ChangeStateForce(lying);
 }
 
-// Runs before the state's timeline starts.
+// Called before the timeline of the state starts.
 void BattleCharacterCore::OnStateEntered(const figures::State& state) {
   if (!IsDownState()) renderers->RestoreMaterialAlpha();
   const bool showsCutin = ShouldPlaySkillCutinDirection();
@@ -175,7 +176,7 @@ void BattleCharacterCore::OnStateEntered(const figures::State& state) {
 void BattleCharacterCore::OnExecuteSkill(std::shared_ptr<SkillTarget> target, std::function<void()> onHit) {
   if (IsReleased()) return;
   shouldMuteCutinSkillTarget = !target->IsSkillCutinTarget();
-  // The change completes the skill before this one, which clears both members.
+  // Changing the state completes the previous skill, which clears `skillTarget` and `hitAction`.
   stateMachine->ChangeStateForce(target->StateName());
   skillTarget = std::move(target);
   hitAction = std::move(onHit);
@@ -189,7 +190,7 @@ void BattleCharacterCore::OnExecuteSkillCompleted() {
 }
 
 void BattleCharacterCore::Hit() {
-  // A copy: the hit may end the skill.
+  // Calls a copy, because the hit may end the skill and clear `hitAction`.
   if (const auto action = hitAction) action();
 }
 

@@ -1,5 +1,4 @@
-// One character of a deck in the scene: its data, its model, its state machine, and the parts that move and decorate
-// it.
+// One character of a deck in the scene: its data, model, state machine, movement and effects.
 
 #pragma once
 
@@ -34,7 +33,7 @@ class StageEffectInteractor;
 using figures::CharacterState;
 using figures::ModelHideType;
 
-// What a core is made of. It takes over the model.
+// The parts from which a core is built. The core owns the model.
 struct CharacterParts {
   CharacterPtr data;
   engine::SceneObject& model;
@@ -49,11 +48,11 @@ class BattleCharacterCore final : public ICharacterEffectDataProvider {
                       SpecialMonsterPresenter* specialMonsters);
   ~BattleCharacterCore() override;
 
-  void Release();  // destroys the model; later calls do nothing
+  void Release();  // destroys the model; safe to call twice
   bool IsReleased() const { return subscriptions.IsDisposed(); }
 
   BattleCharacterData& Data() const { return *data; }
-  const engine::TexturePtr& Icon() const { return icon; }  // or null
+  const engine::TexturePtr& Icon() const { return icon; }  // may be null
   engine::SceneObject& Model() const { return *model; }
   figures::CharacterComponentReference& ComponentReference() const { return *componentReference; }
   figures::CharacterEffectLocation& ModelLocator() const { return componentReference->GetEffectLocation(); }
@@ -62,13 +61,13 @@ class BattleCharacterCore final : public ICharacterEffectDataProvider {
   IContactArea& ContactArea() const { return *contactArea; }
   battle::PossessionEffectController& PossessionEffectController() const {
     return *possessionEffects;
-  }  // until Release
+  }  // valid until Release
   CharacterAim& Aim() { return aim; }
   CharacterDirection& Direction() { return direction; }
   CharacterMove& Moving() { return moving; }
   CharacterEffectController& EffectController() { return effectController; }
 
-  // ---- visibility: it shows while there is no reason to hide it
+  // ---- visibility: the model is visible if there is no reason to hide it
   void ShowModel(ModelHideType reason) { SetVisibleModel(true, reason); }
   void HideModel(ModelHideType reason) { SetVisibleModel(false, reason); }
   void SetVisibleModel(bool visible, ModelHideType reason);
@@ -79,26 +78,26 @@ class BattleCharacterCore final : public ICharacterEffectDataProvider {
   // ---- state
   bool HasState(const std::string& name) const { return stateMachine->HasState(name); }
   bool HasState(CharacterState state) const { return HasState(figures::StateName(state)); }
-  std::string CurrentStateName() const;  // empty before the first
+  std::string CurrentStateName() const;  // empty before the first state
   bool IsState(const std::string& name) const { return CurrentStateName() == name; }
   bool IsState(CharacterState state) const { return IsState(figures::StateName(state)); }
   bool IsDefaultState() const;
-  CharacterState GetCurrentDefaultState() const;  // Idle, unless it is ill or petrified
+  CharacterState GetCurrentDefaultState() const;  // Idle, Illness or IllnessStone
   bool IsDownStartState() const { return figures::CharacterStateName::IsDownStartStateName(CurrentStateName()); }
   bool IsDownState() const { return figures::CharacterStateName::IsDownStateName(CurrentStateName()); }
   bool IsDoneDeadState() const;
   bool ShouldStone() const { return HasState(CharacterState::IllnessStone) && data->IsIllnessStone(); }
-  // A state that the model has no timeline for is skipped.
+  // Ignores a state for which the model has no timeline.
   void ForceState(CharacterState state);
   void RequestState(CharacterState state) { stateMachine->RequestStateChange(figures::StateName(state)); }
   void RequestStateCancel() { stateMachine->RequestStateCancel(); }
-  void OnDeadStart();  // falls
-  void OnDead();       // lies down, or disappears if it can't
+  void OnDeadStart();  // plays the fall
+  void OnDead();       // lies down; hides the model if it can't lie
 
   // ---- skills
   void OnExecuteSkill(std::shared_ptr<SkillTarget> target, std::function<void()> onHit);
   void OnExecuteSkillCompleted();
-  const std::shared_ptr<SkillTarget>& GetSkillTarget() const { return skillTarget; }  // null outside a skill
+  const std::shared_ptr<SkillTarget>& GetSkillTarget() const { return skillTarget; }  // null if no skill is running
   void Hit();
   bool ShouldPlaySkillCutinDirection() const;
   rx::Observable<rx::Unit> ObserveSkillCutIn() const { return skillCutIn; }
@@ -114,7 +113,7 @@ class BattleCharacterCore final : public ICharacterEffectDataProvider {
   void EnableClothAnimation(bool enable);
   void SetFootToGroundEnable(bool enable);
   void SetTimeScale(float scale);
-  engine::SceneObject& EffectParent() const { return *effectParent; }  // what stands under it hides with the model
+  engine::SceneObject& EffectParent() const { return *effectParent; }  // its children are hidden with the model
 
   engine::SceneObject& CharacterTransform() const override { return *model; }
   figures::CharacterSize CharacterSize() const override { return data->characterSize; }
@@ -147,7 +146,7 @@ class BattleCharacterCore final : public ICharacterEffectDataProvider {
   std::unique_ptr<CharacterStatusEffects> statusEffects;
   std::unique_ptr<battle::PossessionEffectController> possessionEffects;
 
-  uint32_t hideFlags = 0;  // of ModelHideType
+  uint32_t hideFlags = 0;  // bits of ModelHideType
   std::shared_ptr<SkillTarget> skillTarget;
   std::function<void()> hitAction;
   bool shouldMuteCutinSkillTarget = false;

@@ -12,7 +12,7 @@ namespace {
 using figures::Effect;
 using figures::PlayingEffectPtr;
 
-// The root's own node may be turned by the animation; the model's facing is what counts.
+// Uses the model's direction for the root location, because animations may turn the root bone.
 glm::quat RotationAt(const ICharacterEffectDataProvider& character, figures::LocationType location) {
   const bool isRoot = location == figures::LocationType::EffectRoot;
   return (isRoot ? character.CharacterTransform() : character.GetLocation(location)).Transform().Rotation();
@@ -43,7 +43,7 @@ PlayingEffectPtr CharacterEffectController::PlayEffect(const CharacterEffect& ef
   if (!isEnabled || effect.id.empty() || effect.id == "0") return nullptr;
   std::erase_if(effects, [](const Playing& playing) { return !playing.effect->Instance(); });
   if (effect.playMaxCount > 0) {
-    // Where several may play, the oldest is left to finish.
+    // If several copies may play, the oldest is kept and the second oldest is stopped.
     const auto same = Find(effect.id, effect.trigger);
     if (std::ssize(same) > effect.playMaxCount) StopOutright(same[effect.playMaxCount == 1 ? 0 : 1]);
   }

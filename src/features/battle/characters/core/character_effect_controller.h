@@ -14,60 +14,61 @@ namespace battle {
 
 struct DeckTypes;
 
-// What effects need to know of the character that they are placed on.
+// The data of a character that its effects need.
 class ICharacterEffectDataProvider {
  public:
   virtual ~ICharacterEffectDataProvider() = default;
-  virtual engine::SceneObject& CharacterTransform() const = 0;  // its model
+  virtual engine::SceneObject& CharacterTransform() const = 0;  // the model
   virtual figures::CharacterSize CharacterSize() const = 0;
   virtual float EffectScale() const = 0;
   virtual float TimeScale() const = 0;
   virtual engine::SceneObject& GetLocation(figures::LocationType type) const = 0;
 };
 
-// One play of an effect on a character. The id "" or "0" means none.
+// Describes an effect on a character. The ids "" and "0" play nothing.
 struct CharacterEffect {
   std::string id;
   int trigger = 0;
-  int stopTrigger = -1;  // the effect's ending, if it has one
+  int stopTrigger = -1;  // the trigger that ends the effect, or -1
   figures::LocationType position = figures::LocationType::EffectRoot;
   figures::LocationType rotation = figures::LocationType::EffectRoot;
   bool isCharacterSize = true;
-  int playMaxCount = 0;  // older copies beyond so many make way; 0: no limit
+  int playMaxCount = 0;  // the most copies that play at once; 0: unlimited
   figures::EffectShowFlag showFlag = figures::EffectShowFlag::Default;
 };
 
 class CharacterEffectController {
  public:
-  CharacterEffectController() = default;  // for effects without a character; it has no queue
-  // Plays nothing if the player chose not to see the effects of such a deck.
+  CharacterEffectController() = default;  // for effects without a character; has no queue
+  // Plays nothing if the player has switched off the effects of such characters.
   CharacterEffectController(const ICharacterEffectDataProvider& parent, int16_t id, const DeckTypes& types);
   ~CharacterEffectController() { Release(); }
   CharacterEffectController(const CharacterEffectController&) = delete;
   CharacterEffectController& operator=(const CharacterEffectController&) = delete;
 
-  // Not placed yet. It plays at the character's speed. Null if it was refused.
+  // Plays an effect at the character's speed, without placing it. Returns null if the effect is switched off or
+  // unknown.
   figures::PlayingEffectPtr PlayEffect(const CharacterEffect& effect);
-  // The same, placed and sized on `character`. It stays where it started.
+  // Plays an effect at the current position and in the size of `character`.
   figures::PlayingEffectPtr PlayAt(const CharacterEffect& effect, const ICharacterEffectDataProvider& character);
   void PlayEffectPresetData(const figures::CharacterEffectPresetData& preset);
 
-  // Both play an effect's ending first, if it has one.
+  // Both functions play the end of an effect first, if it has one.
   void OnStopEffect(const figures::PlayingEffectPtr& effect);
   void StopEffect(const std::string& name, int trigger);
 
-  // Queued presets play one after another; the longer the queue, the shorter the gaps.
+  // Queues a preset. The more presets are waiting, the shorter the pauses between them.
   void AddRequestPlayEffect(const figures::CharacterEffectPresetData& preset);
-  void UpdateReqeustPlayEffect();  // every frame
+  void UpdateReqeustPlayEffect();  // call in each frame
 
   void Release();
 
-  // Makes an effect as large as the character.
+  // Scales an effect to the size of the character.
   static void SetLocalScale(figures::PlayingEffectController& effect, const ICharacterEffectDataProvider& character);
 
  private:
   struct Playing {
-    int trigger;  // the part that plays now
+    int trigger;  // the trigger that is playing
     figures::PlayingEffectPtr effect;
   };
   std::vector<figures::PlayingEffectPtr> Find(const std::string& name, int trigger) const;
@@ -76,7 +77,7 @@ class CharacterEffectController {
   int64_t originator = figures::kUniversalOriginator;
   bool isPlayer = true;
   bool isEnabled = true;
-  std::vector<Playing> effects;  // oldest first
+  std::vector<Playing> effects;  // the oldest first
   std::deque<figures::CharacterEffectPresetData> requests;
   float delayLeft = 0;
 };

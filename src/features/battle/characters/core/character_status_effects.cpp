@@ -22,7 +22,7 @@ void CharacterStatusEffects::ChangeAilmentState(const AlimentNoticeData& previou
 
 void CharacterStatusEffects::StartAilment(const AlimentNoticeData& notice) {
   const AilmentData& ailment = *notice.ailment;
-  // An ailment that came with a switch doesn't begin again; only an effect that loops is restarted.
+  // After a switch, an ailment's effect is only started again if it loops.
   if (!notice.isMigrated || figures::Effect::Instance().GetTriggerLifeLength(ailment.effectId, ailment.trigger) < 0) {
     ailmentEffect = PlayFollowing({.id = ailment.effectId,
                                    .trigger = ailment.trigger,

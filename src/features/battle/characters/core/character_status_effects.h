@@ -1,4 +1,4 @@
-// The lasting looks of a character: its most important ailment, and the glow of its break gauge.
+// The lasting effects of a character: those of its most important ailment and of its break gauge.
 
 #pragma once
 

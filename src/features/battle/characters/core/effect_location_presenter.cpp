@@ -31,7 +31,7 @@ void EffectLocationPresenter::Follow(const glm::vec3& fromHome) {
     if (!anchors->IsActiveLocation(type) || !followed->IsActiveLocation(type)) continue;
     const engine::Transform& source = followed->GetLocation(type).Transform();
     engine::Transform& anchor = anchors->GetLocation(type).Transform();
-    // The anchors' parent stands at the origin, so their local values are world values.
+    // The parent of the anchors is at the origin, so local and world positions are equal.
     anchor.SetLocalPosition(source.Position() + offset);
     anchor.SetLocalRotation(source.Rotation());
     anchor.SetLocalScale(source.Scale());

@@ -1,4 +1,4 @@
-// A deck's own attach points. They follow those of its active model, so effects on them outlast a switch.
+// The attach points of a deck. They follow those of the active model, so that attached effects survive a switch.
 
 #pragma once
 
@@ -14,10 +14,10 @@ class EffectLocationPresenter {
 
   figures::CharacterEffectLocation& ModelLocator() const { return *anchors; }
   void SwitchTo(figures::CharacterEffectLocation& model);
-  // `fromHome` is how far the character has strayed. The points keep within 30 units of its place, so that effects on
-  // a character whose action flies it away stay in view.
+  // `fromHome` is the distance from the character's place. The points stay within 30 units of that place, so that
+  // effects remain visible if an action moves the character far away.
   void Follow(const glm::vec3& fromHome);
-  void Dispose();  // effects that are attached stay where they are
+  void Dispose();  // attached effects stay where they are
 
  private:
   engine::Weak<figures::CharacterEffectLocation> anchors, followed;

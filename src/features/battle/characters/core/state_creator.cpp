@@ -6,7 +6,7 @@ using figures::CharacterState;
 using figures::StateTransition;
 using figures::StateTransitions;
 
-// A transition without a condition is only taken on request. The first whose condition holds wins.
+// The first transition whose condition is true is taken. One without a condition needs a request.
 std::map<CharacterState, StateTransitions> StateCreator::CreateBasicTransitions() const {
   using enum CharacterState;
   const auto isDead = [data = data] { return data->IsDead(); };
@@ -47,7 +47,7 @@ std::vector<figures::State> StateCreator::CreateBasic(const figures::StateAssets
   hasStoneState = kind == Kind::Human && assets.contains(StateName(CharacterState::IllnessStone));
   std::map<std::string, StateTransitions> byName;
   for (auto& [state, transitions] : CreateBasicTransitions()) {
-    // Few models have every timeline.
+    // Most models lack some of the timelines.
     std::erase_if(transitions, [&](const StateTransition& way) { return !assets.contains(way.nextState); });
     byName.emplace(StateName(state), std::move(transitions));
   }

@@ -1,5 +1,5 @@
-// Which action may follow which in battle. The conditions read the character's live data, so one that the server has
-// killed or petrified takes the matching state by itself when its timeline ends.
+// The transitions between the actions of a battle character. Conditions read its current data: if the server has killed
+// or petrified it, it enters the matching state at the end of its timeline.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace battle {
 
 class StateCreator final : public figures::IStateCreator {
  public:
-  // Only humans stand up again, and only they hold still as stone.
+  // Only humans have the transitions for standing up and for petrification.
   enum class Kind { Human, Monster };
 
   StateCreator(CharacterPtr data, Kind kind) : data(std::move(data)), kind(kind) {}

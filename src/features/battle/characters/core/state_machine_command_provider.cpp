@@ -69,7 +69,7 @@ void StateMachineCommandProvider::ChangeMonsterEquipmentState(int index, const s
 float StateMachineCommandProvider::GetTimeScale() { return parent.GetTimeScale(); }
 void StateMachineCommandProvider::SetTimeScale(float scale) { parent.SetTimeScale(scale); }
 
-// Whom an action has slowed is remembered until it ends: by then its skill may be over, or a cut-in may have begun.
+// Remembers the targets that are slowed down, because the skill may be over when their speed is restored.
 void StateMachineCommandProvider::SetTargetTimeScale(float scale) {
   const auto& skill = character.GetSkillTarget();
   if (scale != 1 && skill) {

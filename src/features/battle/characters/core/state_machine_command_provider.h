@@ -1,4 +1,4 @@
-// What the timelines of a battle character may ask of it and of the battle. Its model owns it.
+// The functions that the timelines of a battle character call. The model owns this object.
 
 #pragma once
 
@@ -13,7 +13,7 @@ class StageEffectInteractor;
 
 class StateMachineCommandProvider final : public figures::ModelCommandProvider {
  public:
-  // `specialMonsters` is null for all but a wave's enemies.
+  // `specialMonsters` is null except for the enemies of a wave.
   StateMachineCommandProvider(BattleCharacterController& parent, BattleCharacterCore& character,
                               StageEffectInteractor& stageEffect, SpecialMonsterPresenter* specialMonsters);
 

@@ -21,7 +21,7 @@ namespace {
 using engine::Task;
 using figures::StateMachineHelper;
 
-// Normal attacks are among the base states.
+// Normal attacks belong to the base states.
 std::vector<std::string> StatesToLoad(const BattleCharacterData& data) {
   std::vector<std::string> names;
   for (const SkillData& skill : data.skills) {
@@ -30,7 +30,7 @@ std::vector<std::string> StatesToLoad(const BattleCharacterData& data) {
   return names;
 }
 
-// The player's place in the room is kept, so the battle can be resumed from the title.
+// Keeps the player's place in the room, so that the title screen can resume the battle.
 Task<> AbandonEntry() {
   realtime::RoomLeave::Leave(true).Forget();
   co_await ui::Inform(app::Term("Battle/FailedToEntry"));

@@ -1,4 +1,5 @@
-// The steps that make one character: loading, the model, and joining it to its deck's controller.
+// The steps of creating a character: loading its files, building the model, and adding it to the controller of its
+// deck.
 
 #pragma once
 
@@ -15,19 +16,19 @@ struct DeckResponse;
 
 namespace battle {
 
-// By the character's place in its deck's list.
+// `place` is the index in the deck's list of characters.
 using ComposerFactory = std::function<figures::ComposerPtr(size_t place, const BattleCharacterData& data)>;
 
 struct CharacterLoadedResource {
   figures::ModelLoaderPtr modelCreator;
   figures::StateAssets baseAssets, skillAssets;
   engine::TexturePtr icon;
-  std::vector<std::shared_ptr<const void>> loaders;  // holding them keeps all of it cached
+  std::vector<std::shared_ptr<const void>> loaders;  // keep the assets cached
 };
 
 class BattleCharacterCreator {
  public:
-  // Without a brain, timelines move no camera.
+  // Without a `cameraBrain`, timelines don't control the camera.
   BattleCharacterCreator(StageEffectInteractor& stageEffect, CharacterOptions options, engine::CameraBrain* cameraBrain)
       : stageEffect(stageEffect), options(options), cameraBrain(cameraBrain) {}
 
@@ -35,12 +36,12 @@ class BattleCharacterCreator {
                                              const WeaponData& weapon);
   static ComposerFactory ComposersOf(const realtime::messages::DeckResponse& deck);
 
-  // If the model can't be loaded, the client leaves the room and offers the way to the title.
+  // If the model can't be loaded, the client leaves the room and offers to return to the title.
   static engine::Task<CharacterLoadedResource> LoadResources(figures::ComposerPtr composer, CharacterPtr data,
                                                              bool useIcon);
 
   ControllerPtr CreateController(const DeckPtr& deck) const;
-  // Builds the state machine into `parts`, and from them a core of the controller.
+  // Builds the state machine, and adds a core made of `parts` to the controller.
   void AddCharacter(BattleCharacterController& controller, CharacterParts parts, const CharacterLoadedResource& loaded,
                     StateCreator states, SpecialMonsterPresenter* specialMonsters) const;
 

@@ -1,4 +1,4 @@
-// Where characters stand on the stage, and which contact areas they get. `positionIndex` is the wave's battle area.
+// Places characters on the stage and creates their contact areas. `positionIndex` is the battle area of the wave.
 
 #pragma once
 
@@ -12,15 +12,15 @@ class BattleStageMapView;
 
 class CharacterArrangement {
  public:
-  // The place of one deck.
+  // The place for a deck.
   struct Slot {
     engine::SceneObject& parent;
-    glm::vec3 position, angles;  // it faces the other side
+    glm::vec3 position, angles;  // `angles` face the opposing side
   };
 
   explicit CharacterArrangement(BattleStageMapView& mapView) : mapView(mapView) {}
 
-  // When an area becomes current. Frees all melee points.
+  // Selects the battle area and frees all its melee points.
   void SetContactPosition(int positionIndex);
   std::unique_ptr<IContactArea> CreateAllyContactArea(engine::SceneObject& model) const;
   std::unique_ptr<IContactArea> CreateEnemyContactArea(int positionIndex, engine::SceneObject& model) const;

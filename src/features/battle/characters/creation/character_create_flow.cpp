@@ -46,7 +46,8 @@ Task<> CharacterCreateFlow::CreateAsync(DeckPtr deck, ComposerFactory composers,
   supplier.Add(controller);
 }
 
-// Everything is loaded before the first model is made, so that no half-built deck is ever seen. It ends hidden.
+// Loads everything before it creates the first model, so that the player never sees an incomplete deck. The result is
+// hidden.
 Task<ControllerPtr> CharacterCreateFlow::Build(DeckPtr deck, ComposerFactory composers, Recipe recipe) const {
   std::vector<Task<CharacterLoadedResource>> loads;
   for (size_t place = 0; place < deck->characters.size(); ++place) {

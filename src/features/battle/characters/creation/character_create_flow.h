@@ -25,9 +25,10 @@ class CharacterCreateFlow {
 
   engine::Task<> CreateAllyAsync(DeckPtr deck, ComposerFactory composers);
   engine::Task<> CreateGimickAsync(DeckPtr deck, ComposerFactory composers);
-  // It takes its team's next slot, so await one enemy before the next. It stays hidden for the reason Create.
+  // Places the enemy in the next free slot of its team, so await each call before the next. The enemy stays hidden
+  // (ModelHideType::Create).
   engine::Task<> CreateEnemyAsync(DeckPtr deck, ComposerFactory composers, bool isArena);
-  // A deck of either side in a war, or one that joins a running battle. Unless `active`, it is hidden like an enemy.
+  // Creates a deck of either side in a guild war, or one that joins a running battle. It is hidden unless `active`.
   engine::Task<> CreateAsync(DeckPtr deck, ComposerFactory composers, bool isAlly, bool active);
 
  private:

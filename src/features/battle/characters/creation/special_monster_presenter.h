@@ -1,4 +1,4 @@
-// Monsters that are the equipment of another: they are mounted on it, and its timelines drive their states.
+// Monsters that are carried by another monster like equipment. The timelines of the carrier control their states.
 
 #pragma once
 
@@ -24,10 +24,10 @@ class SpecialMonsterPresenter {
  public:
   explicit SpecialMonsterPresenter(const CharacterSupplier& supplier) : supplier(supplier) {}
 
-  // Before the wave's enemies are created.
+  // Call before creating the enemies of a wave.
   void SetMonsters(const std::vector<realtime::messages::CharacterResponse>& enemies);
   void AddSpecialMonster(const BattleCharacterController& enemy);
-  // After all are created: mounts the enemy and returns the attach point, or null if nobody carries it.
+  // Call after creating all enemies. Mounts the enemy and returns its attach point, or null if no monster carries it.
   engine::SceneObject* GetArrangementLocation(BattleCharacterController& enemy);
   void ChangeMonsterEquipmentState(int16_t parentId, int childIndex, const std::string& stateName) const;
   void ResetWave();

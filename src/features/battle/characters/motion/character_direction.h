@@ -1,4 +1,4 @@
-// Where a character's body and head face.
+// The directions in which a character's body and head face.
 
 #pragma once
 
@@ -9,10 +9,11 @@
 
 namespace battle {
 
-// Of length 1, or zero for a vector that is vertical.
+// Returns a horizontal vector of length 1, or 0 for a vertical vector.
 glm::vec3 HorizontalDirection(const glm::vec3& vector);
 
-// `interpolate` is the share of the remaining angle that is turned: at once, or each sixtieth of a second.
+// `interpolate` is the share of the remaining angle that the character turns: at once in TurnTo, and in each sixtieth
+// of a second in the other functions.
 class CharacterDirection final : public figures::ICharacterDirection {
  public:
   explicit CharacterDirection(engine::SceneObject& model) : model(model) {}
@@ -20,15 +21,17 @@ class CharacterDirection final : public figures::ICharacterDirection {
   glm::vec3 GetDirection() const override;
   glm::vec3 GetDirectionToPosition(const glm::vec3& position) const override;
   void TurnTo(const glm::vec3& direction, float interpolate) override;
-  void TurnGradually(const glm::vec3& direction, float interpolate);   // called every frame, however long it is
-  engine::Task<> TurnToAsync(glm::vec3 direction, float interpolate);  // until it roughly faces that way
-  engine::Task<> TurnAndWaitAsync(glm::vec3 direction, float interpolate, float time);  // exactly, after `time`
+  void TurnGradually(const glm::vec3& direction, float interpolate);  // call in each frame
+  // Turns until the character roughly faces `direction`.
+  engine::Task<> TurnToAsync(glm::vec3 direction, float interpolate);
+  // Turns for the duration `time`, until the character exactly faces `direction`.
+  engine::Task<> TurnAndWaitAsync(glm::vec3 direction, float interpolate, float time);
 
  private:
   engine::Weak<engine::SceneObject> model;
 };
 
-// Does nothing for a model without a bone controller.
+// Turns the head towards a point. Does nothing for a model without a bone controller.
 class CharacterAim {
  public:
   CharacterAim(engine::SceneObject& head, engine::BoneController* bones);
@@ -36,7 +39,7 @@ class CharacterAim {
   engine::SceneObject& Location() const { return *head; }
   void Enable(bool enabled);
   void LookAt(const glm::vec3& point);
-  void Reset() { LookAt(head->Transform().Position()); }  // straight ahead
+  void Reset() { LookAt(head->Transform().Position()); }  // looks straight ahead
 
  private:
   engine::LookAtMotor* Motor() const;

@@ -18,7 +18,7 @@ using engine::Task;
 using figures::TimeManager;
 using figures::WaveAirDashMoveStatus;
 
-// How much of a timed move is over.
+// The progress of a move with a fixed duration.
 struct MoveClock {
   bool IsOver() const { return elapsed >= time; }
   float Advance() {
@@ -105,7 +105,7 @@ Task<> CharacterMove::WaitForGroundSlide(glm::vec3 target, float slideLerpValue)
   }
 }
 
-// The way follows the battle's clock; the arc is tuned in frames.
+// The position follows the battle's clock, while the height of the jump is set for each frame.
 Task<> CharacterMove::JumpTo(glm::vec3 target, float time, float jumpLength) {
   const auto& presets = CharacterMoveParamaterPrisets::Get();
   const glm::vec3 source = position.GetBasePosition();
@@ -124,7 +124,7 @@ Task<> CharacterMove::JumpTo(glm::vec3 target, float time, float jumpLength) {
   PlaceAt(landing);
 }
 
-// The agent walks in the engine's time, so the battle speed goes into its pace.
+// The agent uses the engine's clock, so its speed is multiplied by the battle speed.
 void CharacterMove::SetAgentPace(const Pace& pace) {
   const float scale = TimeManager::GlobalScale();
   agent->speed = pace.speed * scale;
@@ -138,7 +138,7 @@ void CharacterMove::StartNavigation(const glm::vec3& target, const Pace& pace) {
   agent->SetDestination(target);
 }
 
-// Returns the length of the way that is left.
+// Moves the character along the agent's path, and returns the remaining distance.
 float CharacterMove::FollowAgent(const Pace& pace) {
   SetAgentPace(pace);
   position.SetBasePosition(agent->NextPosition());
@@ -166,7 +166,7 @@ Task<> CharacterMove::WaveMoveTo(glm::vec3 target) {
   PlaceAt(target);
 }
 
-// Replaces the agent's own step of this frame by a longer one.
+// Replaces the agent's movement in this frame by a longer step.
 void CharacterMove::PushAgent(float speed) {
   const glm::vec3 from = position.GetBasePosition();
   const glm::vec3 toCorner = agent->SteeringTarget() - from;
@@ -211,7 +211,7 @@ Task<> CharacterMove::WaveAirDashMoveTo(glm::vec3 target, std::function<void()> 
   PlaceAt(target);
 }
 
-// With the constant acceleration that ends on the target after `time`.
+// Slows down evenly, and arrives at the target after `time`.
 Task<> CharacterMove::WaitAirBrakeMove(glm::vec3 target, float time, float velocity) {
   const glm::vec3 source = position.GetBasePosition();
   const glm::vec3 direction = HorizontalDirection(target - source);

@@ -1,4 +1,4 @@
-// Moves a character over the field, in battle time. Disposing a move's task leaves the character where it is.
+// Moves a character over the field in battle time. Disposing the task of a move stops the character where it is.
 
 #pragma once
 
@@ -15,24 +15,25 @@ class ICharacterPositon {
   virtual ~ICharacterPositon() = default;
   virtual glm::vec3 GetBasePosition() const = 0;
   virtual void SetBasePosition(const glm::vec3& position) = 0;
-  virtual void SetModelPosition(const glm::vec3& position) = 0;  // only what is seen; the base position stays
+  virtual void SetModelPosition(const glm::vec3& position) = 0;  // moves the model without changing the base position
 };
 
 class CharacterMove {
  public:
-  // The agent finds ways; it never moves its object by itself.
+  // The agent only finds paths. It doesn't move the character by itself.
   CharacterMove(ICharacterPositon& position, engine::NavAgent& agent);
 
   // ---- in a fight
   engine::Task<> RunTo(glm::vec3 target, float time);
-  // Each callback is called once, when the dash has come far enough.
+  // Calls each callback once, at its share of the dash.
   engine::Task<> DashTo(glm::vec3 target, float time, std::function<void()> onMoveEnd, std::function<void()> onDashEnd);
-  engine::Task<> JumpTo(glm::vec3 target, float time, float jumpLength);  // covers that share of the way
+  // Jumps over a share of the distance, which is `jumpLength`.
+  engine::Task<> JumpTo(glm::vec3 target, float time, float jumpLength);
   engine::Task<> WaitForGroundSlide(glm::vec3 target, float slideLerpValue);
 
-  // ---- between waves. A character that gets stuck is put on its target.
+  // ---- between waves. A character that gets stuck is placed at its target.
   engine::Task<> WaveMoveTo(glm::vec3 target);
-  // Takes off when its timeline advances `waveAirDashMoveStatus` beyond Start.
+  // Waits to take off until the timeline sets `waveAirDashMoveStatus` to a later status than Start.
   engine::Task<> WaveAirDashMoveTo(glm::vec3 target, std::function<void()> onBreakAction);
   void EnableAI(bool enable);
   void WarpToCurrent();

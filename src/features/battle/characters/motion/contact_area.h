@@ -1,4 +1,4 @@
-// A character's body on the ground, and where it stands to strike another.
+// The area that a character's body covers, and the point from which it attacks an enemy in melee.
 
 #pragma once
 
@@ -13,7 +13,7 @@ class IContactArea {
  public:
   virtual ~IContactArea() = default;
 
-  // As they were at the last Reset, which is the start of the wave.
+  // Return the values of the last Reset, at the start of the wave.
   const glm::vec3& Position() const { return position; }
   const glm::quat& Rotation() const { return rotation; }
   float Radius() const { return radius; }
@@ -32,7 +32,7 @@ class IContactArea {
   float radius = 0;
 };
 
-// An enemy walks straight ahead until it meets the allies' front line.
+// An enemy attacks from straight ahead, at the front line of the allies.
 class EnemyContactArea final : public IContactArea {
  public:
   EnemyContactArea(engine::SceneObject& model, const glm::vec3& allyPosition, const glm::quat& allyRotation);
@@ -42,7 +42,7 @@ class EnemyContactArea final : public IContactArea {
   glm::vec3 allyPosition, allyForward, allyRight;
 };
 
-// Allies share the area's melee points, so that no two stand in one place.
+// Allies reserve melee points of the battle area, so that two of them don't stand in the same place.
 class AllyContactArea final : public IContactArea {
  public:
   AllyContactArea(engine::SceneObject& model, std::shared_ptr<AllyContactPositionData> points)

@@ -1,4 +1,4 @@
-// How far a navigating character came in its latest frames.
+// The progress of a navigating character in the latest frames.
 
 #pragma once
 
@@ -9,10 +9,10 @@ namespace battle {
 
 class ProgressHistory {
  public:
-  // Each frame, with the length of the way that is left.
+  // Call in each frame with the remaining distance.
   void Add(float remainingDistance, float seconds);
-  bool IsStuck() const { return isStuck; }  // it came less than one unit in the last third of a second
-  float GetSecondSpeed() const;             // units a second; 0 without a history
+  bool IsStuck() const { return isStuck; }  // true if it moved less than one unit in a third of a second
+  float GetSecondSpeed() const;             // in units per second; 0 without a history
   void LogStuck() const;
 
  private:

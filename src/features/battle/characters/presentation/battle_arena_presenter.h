@@ -1,4 +1,4 @@
-// In the arena the opponent is shown like a player.
+// Shows the opponent in the arena like a player.
 
 #pragma once
 

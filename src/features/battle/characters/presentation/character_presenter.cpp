@@ -59,7 +59,7 @@ void CharacterPresenter::BindViews(const ControllerPtr& controller) {
         engine::Phase::Update, [&character] { character.Data().hp.DisplaySync(); });
     return;
   }
-  // The screen has a panel for only so many bosses. One without can still be fought.
+  // An enemy without a panel can still be fought: the screen has only a few panels for bosses.
   if (reactions.bindStatusViews) engine::RunContained([&] { reactions.bindStatusViews(controller); });
   character.GetModelDisposer() << character.events.dropItems.Observe().Subscribe([this, &character](const auto& boxes) {
     drops.Request(character.GetLocation(figures::LocationType::EffectRoot).Transform(), boxes);
@@ -154,8 +154,7 @@ void CharacterPresenter::SetInformationVisible(bool visible) const {
   for (const ControllerPtr& controller : supplier.CharacterControllers()) controller->SetInformationUiVisible(visible);
 }
 
-// Once in a wave: a skill holds back the deaths of all its targets, and shows them together. An ally may still die
-// after the last enemy.
+// True once for each wave. Several enemies may die at the same time, and an ally may die after the last enemy.
 bool CharacterPresenter::WinsWave(const BattleDeckData& dead) {
   const int wave = field.CurrentWaveNumber();
   const bool isEnemy = TeamData::IdToTeamNo(dead.id) == field.EnemyTeam().teamNr;

@@ -1,5 +1,5 @@
-// Connects each character that joins the field to the screen and the camera, and reacts to its deaths and revivals.
-// Make it before the first character is created.
+// Connects each new character to the screen and the camera, and handles its deaths and revivals. Create it before the
+// first character.
 
 #pragma once
 
@@ -17,14 +17,14 @@ class BattleFieldData;
 class CharacterSupplier;
 class DropItemPresenter;
 
-// What the rest of the battle does about a character. Any may be left empty.
+// Callbacks to other parts of the battle. Each may be empty.
 struct CharacterReactions {
   std::function<void(const ControllerPtr&)> bindStatusViews =
-      {};  // an ally's or an enemy's, unless the mode has its own
+      {};  // binds an ally or enemy for which the variation has no view
   std::function<void(const BattleCharacterData&)> bossDead = {};
-  std::function<void(bool enter)> playMenuAnimation = {};              // the menus make way for a death's close-up
-  std::function<void(uint32_t stageSequenceId)> stanbyBattleEnd = {};  // the wave's last enemy has died
-  std::function<void()> playerDead = {};                               // the player's whole deck
+  std::function<void(bool enter)> playMenuAnimation = {};              // hides the menus during the close-up of a death
+  std::function<void(uint32_t stageSequenceId)> stanbyBattleEnd = {};  // called when the last enemy of a wave has died
+  std::function<void()> playerDead = {};                               // called when the player's whole deck has died
 };
 
 class CharacterPresenter {
@@ -32,7 +32,7 @@ class CharacterPresenter {
   CharacterPresenter(CharacterSupplier& supplier, BattleFieldData& field, BattleCamera& camera,
                      DropItemPresenter& drops, IBattleVariationPresenter& variation, BattleVariationOption option,
                      CharacterReactions reactions);
-  ~CharacterPresenter();  // releases the characters, whose subscriptions call it
+  ~CharacterPresenter();  // releases the characters, because their subscriptions refer to this object
 
  private:
   void OnAdded(const ControllerPtr& controller);
@@ -57,7 +57,7 @@ class CharacterPresenter {
   BattleVariationOption option;
   CharacterReactions reactions;
   int lastWonWave = 0;
-  std::shared_ptr<const void> alive = std::make_shared<int>();  // the camera may call back later
+  std::shared_ptr<const void> alive = std::make_shared<int>();  // camera callbacks check whether it expired
   rx::CompositeDisposable subscriptions;
 };
 

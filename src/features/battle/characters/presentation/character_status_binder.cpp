@@ -24,7 +24,7 @@ namespace {
 
 using Owner = std::shared_ptr<rx::CompositeDisposable>;
 
-// Ends when the character is released, or as soon as the panel is set up for another.
+// The binding ends when the character is released, or when the panel is set up for another deck.
 template <class Panel>
 Owner BindPanel(BattleCharacterController& controller, Panel& panel) {
   const auto owner = std::make_shared<rx::CompositeDisposable>();
@@ -33,7 +33,7 @@ Owner BindPanel(BattleCharacterController& controller, Panel& panel) {
   return owner;
 }
 
-// Passes streams to a view for as long as both the binding and the view exist.
+// Forwards streams to a view while both the binding and the view exist.
 template <class View>
 class ViewBinding {
  public:
@@ -96,7 +96,7 @@ void BindBreakGauge(const ViewBinding<SubStatusViewEnemy>& binding, const BreakP
   binding.On(gauge.currentRecoveryTime.Observe(), &SubStatusViewEnemy::SetCurrentRecoveryTime);
 }
 
-// A long press shows another player's profile, which the server is asked for once.
+// A long press on the panel of another player shows their profile. The server is asked for it once.
 void BindProfile(BattleCharacterController& controller, const Owner& owner, const PlayerStatusView& status,
                  BattleUIView& uiView) {
   BattleDeckData& deck = *controller.Deck();
@@ -147,7 +147,7 @@ void CharacterStatusBinder::Bind(const ControllerPtr& controller) const {
                  ViewAt(uiView.subStatusPlayerViews, deck.Index(), *controller));
 }
 
-// The local player has a view of their own, so the others close up.
+// The local player has a separate panel, so the indices of the other allies are shifted.
 PlayerStatusView& CharacterStatusBinder::StatusViewOf(const BattleCharacterController& ally) const {
   if (ally.IsPlayer()) return *uiView.playerStatusView;
   const int index = ally.Deck()->Index();
@@ -155,7 +155,7 @@ PlayerStatusView& CharacterStatusBinder::StatusViewOf(const BattleCharacterContr
   return ViewAt(uiView.playerOthersStatusViews, isAfterPlayer ? index - 1 : index, ally);
 }
 
-// Bosses are counted among bosses only.
+// Returns the index of a boss among the bosses, or of another enemy among the others.
 int CharacterStatusBinder::IndexInTeam(const BattleCharacterController& enemy) const {
   int index = 0;
   for (const DeckPtr& deck : supplier.GetTeam(TeamData::IdToTeamNo(enemy.GetId())).Decks()) {
@@ -171,7 +171,7 @@ void CharacterStatusBinder::BindEnemy(BattleCharacterController& enemy) const {
     BindDataToUI(enemy, uiView.statusBossRootView->Setup(index, enemy.Data()));
     bossHate.Bind(index, enemy);
   } else if (isGvg && !enemy.Deck()->IsMonster()) {
-    // By its own place: opponents come and go, and the others keep their panels.
+    // Opponents keep the panel of their own place when others come and go.
     BindDataToUI(enemy, ViewAt(uiView.subStatusEnemyDeckViews, enemy.Deck()->Index(), enemy).Setup(*enemy.Deck()));
   } else {
     BindDataToUI(enemy, ViewAt(uiView.subStatusEnemyViews, index, enemy).Setup(enemy.Data()));
@@ -198,7 +198,7 @@ void CharacterStatusBinder::BindCharacterDataToUI(BattleCharacterController& con
     shown.Dispose();
   });
 
-  // Whoever loses the panel to a newcomer still takes hits.
+  // Damage labels don't depend on the panel, which another opponent may take over.
   controller.GetModelDisposer() << controller.events.damageLabel.Observe().Subscribe(
       [&controller, labels = engine::Weak(*uiView.damageLabelList)](const DamageLabel& label) {
         const glm::vec3 spine = controller.GetLocation(figures::LocationType::EffectSpineCenter).Transform().Position();

@@ -1,4 +1,4 @@
-// Gives each character its views of the battle screen, and keeps them fed until the character is released.
+// Binds each character to its views of the battle screen until the character is released.
 
 #pragma once
 
@@ -19,9 +19,9 @@ class CharacterStatusBinder {
   CharacterStatusBinder(BattleUIView& uiView, const CharacterSupplier& supplier, BossHateTargetPresenter& bossHate,
                         BattleVariationOption option, bool isGvg);
 
-  // An ally or an enemy that has joined its team. One for which the screen has no view is an ArgumentOutOfRange.
+  // Binds an ally or an enemy that has joined its team. Throws ArgumentOutOfRange if the screen has no view for it.
   void Bind(const ControllerPtr& controller) const;
-  // Sets both views up for the deck, and binds them.
+  // Sets up both views for the deck and binds them.
   void BindToPlayerUI(BattleCharacterController& controller, PlayerStatusView& status,
                       SubStatusPlayerView& subStatus) const;
 

@@ -10,9 +10,9 @@
 namespace battle {
 namespace {
 
-// How far a point of the screen is from the character's middle: up to 1 is on its body.
+// Returns the distance of a screen point from the middle of the character. Up to 1, the point is on its body.
 float TapDistance(const BattleCharacterController& character, glm::vec2 point) {
-  constexpr float kLeastReach = 60;  // small and distant ones must still be easy to hit
+  constexpr float kLeastReach = 60;  // keeps small and distant characters easy to tap
   const auto onScreen = [&](figures::LocationType location) {
     return CameraManager::ConvertPositionWorldToScreen(character.GetLocation(location).Transform().Position());
   };

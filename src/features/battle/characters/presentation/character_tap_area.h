@@ -1,4 +1,4 @@
-// Lies behind the battle screen's views, and turns a tap on a model into that character's `touched` event.
+// A touch area behind the views of the battle screen. A tap on a model fires the `touched` event of its character.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class BattleCharacterController;
 
 class CharacterTapArea : public engine::Component, public engine::PointerClickHandler {
  public:
-  static CharacterTapArea& Of(engine::SceneObject& screen);  // made at the first call
+  static CharacterTapArea& Of(engine::SceneObject& screen);  // creates the area in the first call
   void Add(std::weak_ptr<BattleCharacterController> character);
 
  private:

@@ -1,4 +1,5 @@
-// What pops up above the command buttons: a held skill's description, and why a command was refused.
+// Messages above the command buttons: the description of a skill whose button is held, and the reason why a command was
+// refused.
 
 #pragma once
 
@@ -16,7 +17,7 @@ class TweenInvokerForWindow;
 
 namespace battle {
 
-// Fades in and out. Showing it again cancels a pending Hide.
+// A message that fades in and out. Showing it again cancels a pending Hide.
 class CommandPopup : public engine::Component {
  public:
   CommandPopup();
@@ -54,7 +55,7 @@ class CancelMessageDisplay : public CommandPopup {
   engine::Ref<engine::Text> label{this, "label"};
 };
 
-// Messages take its displays in turn; the newest is on top.
+// Shows messages in several displays in turn, with the newest on top.
 class CancelMessageView : public engine::Component {
  public:
   void Show(const std::string& text);

@@ -27,7 +27,7 @@ class CommandSkillView : public engine::Component {
   CommandSkillView();
   ~CommandSkillView() override;
 
-  void Initialize(int mp, int lv, const engine::TexturePtr& texture);  // the texture may be missing
+  void Initialize(int mp, int lv, const engine::TexturePtr& texture);  // `texture` may be null
   void BindTo(const SkillModel& model, rx::CompositeDisposable& bindings);
 
   engine::Button& Button() const { return *button; }

@@ -1,4 +1,4 @@
-// The button that brings a character of the deck to the front.
+// The button that switches a waiting character in.
 
 #pragma once
 

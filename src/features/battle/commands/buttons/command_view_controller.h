@@ -26,7 +26,7 @@ class CommandViewController : public engine::Component {
   CommandViewController();
   ~CommandViewController() override;
 
-  // Once. The character and the share must outlive the panel's updates.
+  // Call once. The character and `share` must outlive the updates of the panel.
   void Initialize(const BattleCharacterData& character, const SkillIcons& icons, SwitchReserveShare& share);
   void UpdateButtons();
 
@@ -48,7 +48,7 @@ class CommandViewController : public engine::Component {
 
   std::deque<SkillModel> skillModels;
   std::optional<SwitchModel> switchModel;
-  std::map<int, engine::Weak<CommandSkillView>> skillViews;  // by slot
+  std::map<int, engine::Weak<CommandSkillView>> skillViews;  // key: slot
   rx::Subject<const CommandDataSkill*> skillClick;
 };
 

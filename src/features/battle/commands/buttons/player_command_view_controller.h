@@ -24,20 +24,21 @@ class PlayerCommandViewController : public engine::Component {
   PlayerCommandViewController();
   ~PlayerCommandViewController() override;
 
-  void Initialize(DeckPtr playerDeck, const SkillIcons& icons);  // once
+  void Initialize(DeckPtr playerDeck, const SkillIcons& icons);  // call once
 
-  // A tap on a skill of a waiting character counts as a switch to it.
+  // A tap on a skill of a waiting character also switches it in.
   rx::Observable<InputSkillCommand> ObserveSkillClick() const { return skillClick; }
   rx::Observable<InputSkillCommand> ObserveSwitchClick() const { return switchClick; }
   rx::Observable<PotionType> ObservePotionClick() const { return potionClick; }
   rx::Observable<PotionType> ObservePotionMenuOpen() const { return potionMenuOpen; }
-  // Whether that character waits to be switched in: the current value, then changes.
+  // Emits whether a switch to that character is reserved: the current value, then changes.
   rx::Observable<bool> ObserveSwitchReserved(size_t deckIndex) const;
 
   void ShowCancelMessage(const std::string& text);
   void HidePotion();
 
-  // By its tutorial event code, or null: 120005 + deck index is a switch, 120111 + 10 * deck index + slot a skill.
+  // Returns the button of a tutorial event code or null: 120005 + deck index is a switch, 120111 + 10 * deck index +
+  // slot is a skill.
   engine::Button* FindTutorialButton(int clickId) const;
 
  private:
@@ -49,7 +50,7 @@ class PlayerCommandViewController : public engine::Component {
   engine::Ref<PotionView> hpPotionView{this, "hpPotionView"};
   engine::Ref<CancelMessageView> cancelMessageView{this, "cancelMessageView"};
 
-  DeckPtr deck;  // keeps alive what the models refer to
+  DeckPtr deck;  // the models refer to it
   SwitchReserveShare switchReserves;
   std::deque<PotionModel> potionModels;
   rx::Subject<InputSkillCommand> skillClick, switchClick;

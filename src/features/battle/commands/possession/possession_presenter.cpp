@@ -24,7 +24,8 @@ void PossessionPresenter::Bind(const PossessionStatus& status) {
   const auto isIdle = [this](const auto&) { return !controller.IsPlaying(); };
   subscriptions << status.ObserveAdd().Where(isIdle).Subscribe(
       [this](const PossessionData& added) { view.OnPossessionAdd(added.index, added.type); });
-  // A frame later, since the removals of a release come just before it. By then the slot may be filled again.
+  // Waits for one frame, because a release removes the slots just before it begins. The slot may have been filled
+  // again.
   subscriptions << status.ObserveRemove().DelayFrame(1).Where(isIdle).Subscribe([this, &status](int index) {
     if (status.Clients().at(static_cast<size_t>(index)) == PossessionType::None) view.OnPossessionRemove(index);
   });

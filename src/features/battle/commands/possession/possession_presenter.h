@@ -1,5 +1,5 @@
-// Shows the possession slots of the player's character, if its job has any. During a release the display stands still,
-// and is redrawn afterwards.
+// Shows the possession slots of the player's character, if its job has any. Changes during a release are shown after
+// it.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class PossessionView;
 
 class PossessionPresenter {
  public:
-  // Binds to the active character of the stream's first deck, for the whole battle.
+  // Binds the view to the character that is active when `playerDeck` emits, for the whole battle.
   PossessionPresenter(const rx::Observable<DeckPtr>& playerDeck, PossessionView& view,
                       PossessionController& controller);
 

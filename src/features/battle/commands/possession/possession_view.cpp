@@ -12,7 +12,7 @@
 namespace battle {
 namespace {
 
-// Shapes differ too, for players who can't tell the colours apart.
+// The icons also have different shapes, for players who can't distinguish the colours.
 struct ChargeLook {
   PossessionType type;
   const char* glyph;
@@ -57,11 +57,11 @@ void PossessionView::Show() {
 void PossessionView::Hide() { Object().SetActive(false); }
 
 void PossessionView::OnPossessionSync(std::span<const PossessionType> slots) {
-  releasing = {};  // it would empty icons that are drawn now
+  releasing = {};  // cancels the animation, which would clear the new icons at its end
   int index = 0;
   for (const PossessionType type : slots) {
     OnPossessionRemove(index);
-    // A newer server may have types without a picture here.
+    // The server may send a newer type for which this client has no icon.
     if (type != PossessionType::None) engine::RunContained([&] { OnPossessionAdd(index, type); });
     ++index;
   }

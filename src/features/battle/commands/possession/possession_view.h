@@ -1,4 +1,4 @@
-// The player's possession slots: one icon each, coloured by the charge that it holds.
+// The player's possession slots. The colour of each icon shows its charge.
 
 #pragma once
 
@@ -21,7 +21,7 @@ class PossessionIconView : public engine::Component {
   ~PossessionIconView() override;
 
   PossessionType CurrentType() const { return currentType; }
-  void Show(PossessionType type);  // an InvalidOperation for a type without a colour
+  void Show(PossessionType type);  // throws InvalidOperation for a type without a colour
   void Hide();
   void Release();
 
@@ -31,7 +31,7 @@ class PossessionIconView : public engine::Component {
   PossessionType currentType = PossessionType::None;
 };
 
-// A slot index without an icon is an ArgumentOutOfRange.
+// Throws ArgumentOutOfRange for a slot index without an icon.
 class PossessionView : public engine::Component {
  public:
   void Show();

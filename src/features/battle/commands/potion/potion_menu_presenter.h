@@ -1,4 +1,4 @@
-// Sends the potion menu's choices to the server. The menu changes only when their echo arrives.
+// Sends the choices in the potion menu to the server. The menu changes when the server echoes them.
 
 #pragma once
 
@@ -16,11 +16,11 @@ class PotionMenuViewController;
 
 class PotionMenuPresenter {
  public:
-  // Binds to the first deck of the stream.
+  // Binds the menu to the first deck of `playerDeck`.
   PotionMenuPresenter(const InputInteractable& inputInteractable, const rx::Observable<DeckPtr>& playerDeck,
                       PotionMenuViewController& views, const PotionMenuBroker& menuBroker);
 
-  void Reset();  // closes every menu
+  void Reset();  // closes all menus
 
  private:
   void Bind(PotionMenuView& view, PotionMenuModel& model, const PotionMenuBroker& menuBroker);

@@ -1,4 +1,4 @@
-// The menu in which the player picks the potion rank and switches automatic use.
+// The menu for choosing the rank of potions and switching on their automatic use.
 
 #pragma once
 
@@ -40,7 +40,7 @@ class PotionMenuView : public engine::Component {
 
   void Setup(const PotionMenuModel& model, rx::CompositeDisposable& bindings);
 
-  rx::Observable<int32_t> ObservableRankChanged() const { return rankTapped; }  // not for the rank that is chosen
+  rx::Observable<int32_t> ObservableRankChanged() const { return rankTapped; }  // doesn't emit for the current rank
   rx::Observable<rx::Unit> ObservableAutoClicked() const;
   rx::Observable<rx::Unit> ObservableCloseClicked() const;
 
@@ -54,10 +54,10 @@ class PotionMenuView : public engine::Component {
   rx::Subject<int32_t> rankTapped;
 };
 
-// Lies over the whole battle screen, so that a touch beside an open menu closes it.
+// Covers the whole battle screen, so that a touch outside an open menu closes it.
 class PotionMenuViewController : public engine::Component {
  public:
-  PotionMenuView& GetPotionMenuView(PotionType type) const;  // only HP potions have one: else an InvalidOperation
+  PotionMenuView& GetPotionMenuView(PotionType type) const;  // throws InvalidOperation for other types than HP potions
 
  private:
   engine::Ref<PotionMenuView> hpPotionMenuView{this, "hpPotionMenuView"};

@@ -42,7 +42,7 @@ void PotionView::BindTo(const PotionModel& model, rx::CompositeDisposable& bindi
   });
   bindings << model.ObserveCount().Subscribe([this](int count) {
     countLabel->SetText(PotionCountText(count));
-    if (count == 0) SetUsable(false);  // a resume may find the potions used up
+    if (count == 0) SetUsable(false);  // a resumed battle may have none left
   });
   bindings << model.ObserveCoolTimeProgress().Subscribe(
       [this](float done) { coolTimeGauge->SetFillAmount(done < 1 ? done : 0); });

@@ -1,4 +1,4 @@
-// The potion button. A tap uses a potion; a long press asks for the potion menu.
+// The potion button. A tap uses a potion, and a long press opens the potion menu.
 
 #pragma once
 
@@ -25,7 +25,7 @@ class PotionIconDisplay : public engine::Component {
   PotionIconDisplay();
   ~PotionIconDisplay() override;
 
-  void SetRank(int value);  // from 1
+  void SetRank(int value);  // the lowest rank is 1
   void SetEnable(bool enable);
 
  private:
@@ -42,7 +42,7 @@ class PotionView : public engine::Component {
 
   void BindTo(const PotionModel& model, rx::CompositeDisposable& bindings);
 
-  rx::Observable<rx::Unit> ObserveClick() const;  // only while a potion can be used
+  rx::Observable<rx::Unit> ObserveClick() const;  // emits only if a potion can be used
   rx::Observable<rx::Unit> ObserveLongPress() const;
 
  private:

@@ -1,4 +1,4 @@
-// Which presses are worth sending. The server decides, but what can't succeed is rejected on the spot.
+// Rejects inputs that can't succeed, so that they aren't sent. The server decides about the others.
 
 #pragma once
 

@@ -1,4 +1,5 @@
-// The release clock of the possession display: it waits for the release's first effect, then for the icons' animation.
+// The timing of the possession display during a release: it waits for the first effect, then for the animation of the
+// icons.
 
 #pragma once
 
@@ -11,9 +12,9 @@ class PossessionController {
   enum class ReleaseState { None, Standby, Running };
 
   bool IsPlaying() const { return releaseState != ReleaseState::None; }
-  void Invoke(float standbySeconds);  // an InvalidOperation while it is playing
-  void Update(float dt);              // battle-logic seconds
-  void Reset();                       // always reports completion
+  void Invoke(float standbySeconds);  // throws InvalidOperation during a release
+  void Update(float dt);              // in seconds of battle logic
+  void Reset();                       // reports completion in any case
 
   rx::Observable<rx::Unit> ObservePlay() const { return played; }
   rx::Observable<rx::Unit> ObserveComplete() const { return completed; }

@@ -1,4 +1,4 @@
-// Timed steps with sounds and effects, for what a battle shows without a character's action: support skills and
+// A sequence of timed sounds and effects, for skills that no character on the stage performs: support skills and
 // possession releases.
 
 #pragma once
@@ -14,15 +14,15 @@ namespace battle {
 
 class StageEffectInteractor;
 
-// Whose sequence it is.
+// The owner of a sequence.
 struct SequenceUser {
   int16_t id = 0;
   bool isAllyMember = true;
   bool isPlayer = false;
-  bool showsEffects = true;  // the player may have switched them off
+  bool showsEffects = true;  // false if the player has switched them off
 };
 
-// The effects that sequences have started. They stop with it.
+// Plays the effects of sequences, and stops them when it is destroyed.
 class SequenceEffects {
  public:
   ~SequenceEffects();
@@ -39,7 +39,7 @@ class EffectSequence {
       : stage(stage), effects(effects), user(user), targets(std::move(targets)) {}
   EffectSequence(const EffectSequence&) = delete;
 
-  // Times are seconds from the start. Steps of the same time run in the order they were added.
+  // `time` is in seconds from the start. Steps with equal times run in the order of their addition.
   void Add(float time, std::function<void()> step) { steps.emplace(time, std::move(step)); }
   void AddSound(float time, std::string cue);
   void AddTargetEffect(float time, const figures::PlayEffectTargetData& data);

@@ -53,7 +53,7 @@ void PossessionEffectController::Update() {
     if (release.sequence->IsCompleted()) due.push_back(release.showHits);
     return release.sequence->IsCompleted();
   });
-  for (const auto& showHits : due) showHits();  // last: a hit may destroy this character
+  for (const auto& showHits : due) showHits();  // must be last, because a hit may destroy this character
 }
 
 }  // namespace battle

@@ -1,4 +1,4 @@
-// Plays one character's possession releases in battle-logic time, and hands over each one's hits when it ends.
+// Plays the possession releases of a character in battle-logic time. Its hits are shown at the end of each release.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class PossessionEffectController {
  public:
   PossessionEffectController(const BattleCharacterData& characterData, const DeckTypes& deckTypes,
                              const StageEffectInteractor& stageEffect);
-  ~PossessionEffectController();  // hands over the hits of unfinished releases
+  ~PossessionEffectController();  // shows the hits of unfinished releases
 
   void Invoke(const messages::PossessionReleaseResponse& response,
               std::shared_ptr<const figures::ISkillTargets> targets, OnHits onHits);

@@ -1,4 +1,4 @@
-// What a possession release looks like: data/resources/Battle/PossessionEffectSettings.json.
+// The effects of possession releases, from data/resources/Battle/PossessionEffectSettings.json.
 
 #pragma once
 
@@ -10,20 +10,20 @@
 
 namespace battle {
 
-enum class PossessionEffectSequenceType { None, SE, Target };  // None only waits
+enum class PossessionEffectSequenceType { None, SE, Target };  // None: only waits
 
 struct PossessionEffectSequence {
   PossessionEffectSequenceType type = PossessionEffectSequenceType::None;
-  float startTime = 0;  // seconds after the release
+  float startTime = 0;  // in seconds from the release
   figures::PlayEffectTargetData effect;
-  std::string id;  // the cue of SE
+  std::string id;  // of the sound, if the type is SE
   DATA_FIELDS(type, startTime, effect, id)
 };
 using PossessionEffectSequences = std::vector<PossessionEffectSequence>;
 
 struct PossessionEffectSequenceSetting {
   int weapon = app::Weapon::None;
-  std::vector<PossessionType> possessiones;  // in any order
+  std::vector<PossessionType> possessiones;  // the order doesn't matter
   PossessionEffectSequences sequences;
   DATA_FIELDS(weapon, possessiones, sequences)
 };
@@ -31,7 +31,7 @@ struct PossessionEffectSequenceSetting {
 struct PossessionEffectSettings {
   static const PossessionEffectSettings& Instance();
 
-  // Falls back to the entry without weapon and charges; an InvalidOperation if that is missing too.
+  // Returns the default entry if there is no match. Throws InvalidOperation if there is no default either.
   const PossessionEffectSequences& Find(int weapon, const std::vector<PossessionType>& types) const;
 
   std::vector<PossessionEffectSequenceSetting> settings;
@@ -41,7 +41,7 @@ struct PossessionEffectSettings {
 struct PossessionEffectUtility {
   static const PossessionEffectSequences& GetSequenceSetting(const BattleCharacterData& character,
                                                              const std::vector<PossessionType>& types);
-  // 0 for a sequence without steps.
+  // Returns 0 for a sequence without steps.
   static float GetFirstSequenceStartTime(const BattleCharacterData& character,
                                          const std::vector<PossessionType>& types);
 };

@@ -15,9 +15,9 @@ namespace {
 const SupportSkillSequenceData* FindSupportSequence(int32_t skillId) {
   const auto skill = master::Find<pmaster::ActiveSkill>(static_cast<uint32_t>(skillId));
   const auto group = skill ? master::Find<pmaster::ActiveSkillGroup>(skill->active_skill_group_id()) : nullptr;
-  if (!group) return nullptr;  // its hits are shown all the same
+  if (!group) return nullptr;  // the hits are shown without a sequence
   const auto& settings = SupportSkillPlayData::Settings();
-  const auto state = schema::Member<SupportSkillState>(group->state_num());  // ordinary skills have others
+  const auto state = schema::Member<SupportSkillState>(group->state_num());  // only support skills have such a state
   return state ? settings.GetSequenceData(settings.GetStateToIndex(*state)) : nullptr;
 }
 

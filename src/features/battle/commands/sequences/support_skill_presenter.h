@@ -1,5 +1,5 @@
-// Shows the support skills of a guild war. They have no caster on the stage, only a sequence of sounds, effects and
-// hits.
+// Shows the support skills of a guild war. No character on the stage uses them, so they are a sequence of sounds,
+// effects and hits.
 
 #pragma once
 
@@ -12,15 +12,15 @@ namespace battle {
 
 struct SupportSkillSequenceData;
 
-// One invocation. The n-th Hit command shows the n-th skill unit; those that are left show at the end.
+// One use of a support skill. Its n-th Hit command shows the n-th skill unit, and its end shows the remaining units.
 class SupportSkillUser {
  public:
-  // Without sequence data all hits show in the first update.
+  // Without `data`, the first update shows all hits.
   SupportSkillUser(const SupportSkillSequenceData* data, const StageEffectInteractor& stageEffect, bool isOwn,
                    SequenceEffects& effects, messages::SkillInvokeResponse response,
                    std::shared_ptr<const figures::ISkillTargets> targets, OnHits onHits);
 
-  bool UpdateSequence(float dt);  // true once it has ended
+  bool UpdateSequence(float dt);  // returns true when the sequence is over
 
  private:
   void AddCommands(const SupportSkillSequenceData& data);
@@ -35,7 +35,7 @@ class SupportSkillUser {
 
 class SupportSkillPresenter {
  public:
-  // `ownTeam` is the player's: 0 or 1.
+  // `ownTeam` is the player's team, 0 or 1.
   SupportSkillPresenter(const StageEffectInteractor& stageEffect, int ownTeam);
 
   void Invoke(const messages::SkillInvokeResponse& response, std::shared_ptr<const figures::ISkillTargets> targets,

@@ -63,7 +63,7 @@ bool AreRequiredPlayersAmong(const std::vector<uint64_t>& ready, GvgBattleType t
   return false;
 }
 
-// False when the room is lost meanwhile.
+// Returns false if the client loses the room.
 engine::Task<bool> WaitForRequiredPlayers(GvgBattleType type, GvgEntryOption option) {
   while (MultiplayManager::InParty()) {
     const auto ready = ReadyPlayerIds();
@@ -106,7 +106,7 @@ void GvgRequestValidator::Validate(const realtime::messages::GvgEntryRequest& re
 GvgBattleEntryInteractor::GvgBattleEntryInteractor(IBattleEntryPresenter& shown) : presenter(shown) {
   const auto answers = BattleEntryEvent::ObserveEntry().Merge(BattleEntryEvent::ObserveIntrudeEntry());
   subscriptions << answers.Subscribe([this](const BattleArgsPtr& args) {
-    if (isReleased) return;  // its scene would wait for the room that the player is leaving
+    if (isReleased) return;  // the player is leaving the room, so the battle scene would wait forever
     const auto& properties = realtime::RealtimeClient::Current().LocalPlayer().properties;
     const auto team = properties.find(realtime::PropertyDefinition::KeyTeam);
     if (team == properties.end() || !std::holds_alternative<uint8_t>(team->second))

@@ -1,5 +1,5 @@
-// Into the battles of a guild war: all players stand by in the room that the war server named, then their leader sends
-// the request. Nothing is retried, and after a failure the caller releases the standby.
+// Enters a battle of a guild war. All players wait in the room that the war server has named, then their leader sends
+// the request. Nothing is repeated, and the caller calls ReleaseStandby after a failure.
 
 #pragma once
 
@@ -11,7 +11,7 @@
 namespace battle {
 
 struct GvgRequestValidator {
-  // An ArgumentError names the first rule that it breaks.
+  // Throws ArgumentError with the first fault.
   static void Validate(const realtime::messages::GvgEntryRequest& request);
 };
 
@@ -22,18 +22,18 @@ class GvgBattleEntryInteractor : public engine::TaskOwner {
 
   explicit GvgBattleEntryInteractor(IBattleEntryPresenter& presenter);
 
-  void SetTracker(GvgTrackerPtr next);  // before each attempt
+  void SetTracker(GvgTrackerPtr next);  // call before each attempt
 
-  // Whether the player stands ready in the room, with all who are required. There is no time-out.
+  // Joins the room and waits for all required players, without a time limit. Returns whether the player is ready.
   engine::Task<bool> StandbyForEntry(std::string roomId, realtime::messages::GvgBattleType type, uint8_t team,
                                      GvgEntryOption option);
   engine::Task<bool> StandbyForIntrude(std::string roomId, uint8_t team);
-  // A battle that begins meanwhile is missed.
+  // The player doesn't take part in a battle that begins meanwhile.
   engine::Task<> ReleaseStandby();
 
   void Enter(const EntryRequest& request);
   void Intrude(const IntrudeRequest& request);
-  // An error on the way is a failure for the presenter too.
+  // The presenter shows errors as a failed entry.
   engine::Task<> EnterAfterStandby(std::string roomId, uint8_t team, EntryRequest request, GvgEntryOption option);
   engine::Task<> IntrudeAfterStandby(std::string roomId, uint8_t team, IntrudeRequest request);
 
@@ -41,7 +41,7 @@ class GvgBattleEntryInteractor : public engine::TaskOwner {
   bool BecomeReady(GvgEntryTrack::ReadyType type, uint8_t team);
   void FailOnError(const std::function<void()>& send);
   void NoteFailure(const std::string& step);
-  bool Fail(const std::string& step);  // always false
+  bool Fail(const std::string& step);  // logs the step and returns false
 
   IBattleEntryPresenter& presenter;
   GvgTrackerPtr tracker = std::make_shared<GvgBattleEntryErrorTracker>();

@@ -1,4 +1,5 @@
-// How far each entry into a war's battle got. When the next one finds the player still in a room, this tells why.
+// Records the steps of each entry into a guild war's battle. If the next entry finds the client in a room, the log
+// shows the failed step.
 
 #pragma once
 
@@ -25,14 +26,14 @@ struct GvgEntryTrack {
   bool isOnEntry = false;
   bool isOnIntrude = false;
   bool isOnReleaseStandby = false;
-  std::string failStackTrace = {};  // the step that failed
+  std::string failStackTrace = {};  // the name of the failed step
 };
 
 struct GvgBattleEntryErrorTracker {
   std::string ToString() const { return previous.ToString(); }
 
   GvgEntryTrack track;
-  GvgEntryTrack previous;  // as it was when this attempt began
+  GvgEntryTrack previous;  // the state at the start of this attempt
 };
 using GvgTrackerPtr = std::shared_ptr<GvgBattleEntryErrorTracker>;
 
@@ -49,6 +50,6 @@ class GvgBattleEntryErrorTrackerCreator {
 };
 
 std::vector<uint64_t> PlayerIdsOf(const realtime::messages::GvgEntryRequest& request);
-std::string JoinedIds(const std::vector<uint64_t>& ids);  // "7,8"
+std::string JoinedIds(const std::vector<uint64_t>& ids);  // for example "7,8"
 
 }  // namespace battle

@@ -1,4 +1,4 @@
-// Counts a list of running loads, and shows the count to a player who has to wait for them.
+// Counts finished loads, and shows the progress to a player who has to wait.
 
 #pragma once
 
@@ -20,11 +20,12 @@ struct ProgressValue {
 
 class PreloadProgress {
  public:
-  // Replaces the earlier steps. One that fails counts as done: the battle loads it again, and reports it.
+  // Replaces the earlier steps. A failed step counts as finished, because the battle loads the file again and reports
+  // the error.
   void Start(std::vector<engine::Task<>> steps);
   rx::Observable<ProgressValue> Observe() const { return value; }
 
-  // Shows the loading gauge meanwhile, unless there is nothing to wait for.
+  // Shows the loading gauge while steps are unfinished.
   engine::Task<> WaitUntilCompleted() const;
 
  private:

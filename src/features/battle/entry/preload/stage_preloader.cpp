@@ -166,7 +166,7 @@ void PreloadCharacter(Preloads& loads, const puser::Equipment& front, figures::A
   Hold(loads, composer.LoadIcon());
 }
 
-// Only these are announced during a battle.
+// Only these kinds of passive skills are announced during a battle.
 bool IsNeedPreloadPassiveSkillType(master::PassiveSkillType type) {
   using enum master::PassiveSkillType;
   return type == ConditionalParamter || type == ConditionalBuffDebuff || type == Switch;

@@ -1,4 +1,4 @@
-// Requests the assets of a battle while the player is still in the menu, and keeps them in their caches.
+// Loads the assets of a battle while the player is in the menu, and keeps them cached.
 
 #pragma once
 
@@ -11,13 +11,13 @@
 namespace battle {
 
 struct PreloadOptions {
-  bool withNpc = false;  // those of the stage, and these:
+  bool withNpc = false;  // also the NPCs of the stage, and the following:
   std::vector<uint32_t> npcIds = {};
-  uint32_t npcLevel = 0;  // 0: that of the player's job
+  uint32_t npcLevel = 0;  // 0: the level of the player's job
   bool withPlayer = true;
 };
 
-// Loads that have been requested, and the handles that keep what they load.
+// Requested loads, and the handles that keep their results cached.
 struct Preloads {
   std::vector<engine::Task<>> steps;
   std::vector<std::shared_ptr<const void>> held;
@@ -25,8 +25,8 @@ struct Preloads {
 
 class StagePreloader {
  public:
-  // Replaces the earlier stage; the player's characters are requested only once. A missing record is logged, and the
-  // entry goes on without the rest.
+  // Replaces the assets of the earlier stage, but not those of the player's characters. A missing record is logged, and
+  // the rest is loaded.
   void Preload(const EntryStage& stage, const PreloadOptions& options);
   const PreloadProgress& Progress() const { return progress; }
 

@@ -20,10 +20,10 @@ rx::Disposable AroundCountView::Bind(const RepeatSettingsPtr& settings, RepeatRo
   partyMemberAroundNumText->Object().SetActive(role == RepeatRole::Member);
   backgroundCanvasGroup->Object().SetActive(!isInRun && role == RepeatRole::Alone);
   aroundSlider->SetLimit(1, static_cast<float>(std::max(1, settings->maxBattles)));
-  ShowModes(*settings, role);  // before the toggles are heard: they tell their value at once
+  ShowModes(*settings, role);  // must come first, because toggles emit their value when they are observed
 
   const auto bindings = std::make_shared<rx::CompositeDisposable>();
-  // The run and a party's leader change the number too.
+  // Follows changes by the run and by the leader of a party.
   *bindings << rx::EveryValueChanged<int32_t>([settings] {
                  return settings->battles;
                }).Subscribe([this, role](int32_t battles) { ShowBattles(battles, role); });

@@ -1,4 +1,4 @@
-// The number of battles and the two modes, as both settings dialogs show them.
+// The number of battles and the two modes, in both settings dialogs.
 
 #pragma once
 
@@ -21,7 +21,7 @@ class AroundCountView : public engine::Component {
   AroundCountView();
   ~AroundCountView() override;
 
-  // Edits the settings until the result is disposed. During a run, low-battery mode is only chosen, not applied.
+  // Edits `settings` until the result is disposed. During a run, low-battery mode is chosen here but not switched on.
   rx::Disposable Bind(const RepeatSettingsPtr& settings, RepeatRole role, bool isInRun);
   bool IsLowBatteryChosen() const;
 

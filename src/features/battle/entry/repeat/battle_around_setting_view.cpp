@@ -19,7 +19,7 @@ rx::Disposable BattleAroundSettingView::Open(const RepeatSettingsPtr& settings, 
   return ui::Owned(
       ui::ClosableDialog<BattleAroundSettingView>::Builder(ui::ResidentView<BattleAroundSettingView>(), setup)
           .SetButtonAction(std::move(decided))
-          .KeepAcrossScenes()  // the run goes on behind it
+          .KeepAcrossScenes()  // the run continues in the next scene
           .BuildOnWindow());
 }
 
@@ -46,7 +46,7 @@ rx::Disposable BattleAroundSettingView::Initialize(const RepeatSettingsPtr& sett
   return rx::Disposable([bindings] { bindings->Dispose(); });
 }
 
-// It closes with the run, whatever ends that.
+// Closes the dialog at the end of the run.
 void BattleAroundSettingView::FollowRun(rx::CompositeDisposable& bindings) {
   bindings << RepeatRun::ObserveRewards().Subscribe(
       [this](const common::Bonuses& won) { common::ShowBonusList(*rewards, won); });
@@ -55,7 +55,7 @@ void BattleAroundSettingView::FollowRun(rx::CompositeDisposable& bindings) {
   });
 }
 
-// The server, which plays a background run, knows only the first of them. The others then look off, but stay chosen.
+// A background run only supports the first of these conditions. The others are shown as off, but keep their value.
 void BattleAroundSettingView::BindStopConditions(const RepeatSettingsPtr& settings, rx::CompositeDisposable& bindings) {
   const auto always = [] { return true; };
   const auto inOwnRun = [settings] { return settings->mode != RepeatSettings::Mode::Background; };

@@ -1,4 +1,4 @@
-// The dialogs in which repeat battles are set up, and in which a run is continued or ended.
+// The dialogs for setting up, continuing and ending repeat battles.
 
 #pragma once
 
@@ -8,13 +8,13 @@
 
 namespace battle {
 
-// All settings. Its result tells whether the player wants the run: by starting or continuing it.
+// The dialog with all settings. Returns whether the player has started or continued the run.
 class BattleAroundSettingView : public ui::ClosableDialogView<bool> {
  public:
   enum class Use {
     BeforeRun,
-    Conditions,  // only those that stop a run
-    InRun,       // with what it has won
+    Conditions,  // only the conditions for stopping
+    InRun,       // also the rewards of the run
   };
 
   BattleAroundSettingView();
@@ -42,7 +42,7 @@ class BattleAroundSettingView : public ui::ClosableDialogView<bool> {
   engine::Ref<engine::Button> continueButton{this, "continueButton"};
 };
 
-// The count and the modes, before a run.
+// The dialog with the number of battles and the modes, for the start of a run.
 class SimpleBattleAroundSettingDialog : public ui::ClosableDialogView<> {
  public:
   ~SimpleBattleAroundSettingDialog() override;

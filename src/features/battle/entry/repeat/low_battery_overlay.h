@@ -1,4 +1,4 @@
-// What a run in low-battery mode shows in place of its battles, without sound or marquee.
+// The screen of a repeat run in low-battery mode, which hides its battles. It plays no sound.
 
 #pragma once
 
@@ -8,7 +8,8 @@
 
 namespace battle {
 
-// Until the result is disposed; empty while there is no window. It tells when that job can rise no further.
+// Shows the screen until the result is disposed. Returns an empty guard if there is no window. The screen tells when
+// the job reaches its highest level.
 rx::Guard ShowLowBatteryOverlay(uint32_t jobId);
 
 }  // namespace battle

@@ -27,9 +27,9 @@ using scene::ActionLog;
 using Mode = RepeatSettings::Mode;
 
 enum class Phase {
-  Entering,  // a battle was asked for
-  Fighting,  // until its result has closed
-  Returned,  // the next screen has opened, and the battle isn't counted yet
+  Entering,  // the entry into a battle was requested
+  Fighting,  // from the battle's start until its result screen closes
+  Returned,  // the next screen is open, and the battle isn't counted yet
   Pausing,
 };
 
@@ -40,7 +40,7 @@ struct CurrentRun {
 
   Phase phase = Phase::Entering;
   int32_t battlesDone = 0;
-  bool isLost = false;  // the last battle
+  bool isLost = false;  // whether the last battle was lost
   rx::ReactiveProperty<common::Bonuses> rewards{};
 
   const uint32_t jobId = app::CurrentJob(app::StoredContext::Instance())->job_id();
@@ -67,7 +67,8 @@ FinishReason CountBattle(CurrentRun& run) {
   RepeatSettings& settings = *run.settings;
   const bool isLost = std::exchange(run.isLost, false);
   if (--settings.battles <= 0) return FinishReason::Complete;
-  settings.battles = std::min(settings.battles, BaseRepeatBattles() + ExtraRepeatBattles());  // a pack may have expired
+  // A boost pack that allowed more battles may have expired.
+  settings.battles = std::min(settings.battles, BaseRepeatBattles() + ExtraRepeatBattles());
   if (run.role == RepeatRole::Leader) EntryParty::SetAutoBattleNum(settings.battles);
   const auto full = FindReasonToStop(settings, run.jobId);
   return full == FinishReason::None && isLost && settings.isDeadEnd ? FinishReason::Lose : full;
@@ -82,12 +83,13 @@ void FollowScene(const scene::Scene& scene) {
   } else if (scene.LoadName() != "battle_result") {
     run.phase = Phase::Returned;
     ++run.battlesDone;
-    if (run.role != RepeatRole::Alone && scene.LoadName() != "field_lobby") RepeatRun::End();  // the party is lost
+    // In another scene than the lobby, the player has left the party.
+    if (run.role != RepeatRole::Alone && scene.LoadName() != "field_lobby") RepeatRun::End();
   }
 }
 
 void FollowParty(CurrentRun& run) {
-  // Whoever leads now has to begin a run of their own.
+  // A new leader has to start a new run.
   run.subscriptions << EntryParty::ObserveLeaderChanged().Subscribe([](bool) { RepeatRun::End(); });
   if (run.role != RepeatRole::Member) return;
   run.subscriptions << EntryParty::ObserveAutoBattleNum().Subscribe([&settings = *run.settings](int32_t count) {
@@ -99,7 +101,8 @@ void FollowParty(CurrentRun& run) {
 Task<> Pause() {
   constexpr double kSeconds = 1;
   const auto& masks = app::SharedInteractableMask::Instance();
-  co_await engine::Until([&masks] { return masks.Mask() == app::InteractableMask::None; });  // the screen has opened
+  // Wait until the new screen accepts input.
+  co_await engine::Until([&masks] { return masks.Mask() == app::InteractableMask::None; });
   const auto lock = app::LockInput();
   co_await engine::Seconds(kSeconds);
 }
@@ -145,7 +148,7 @@ Task<bool> RepeatRun::Next(Screen screen) {
     FindRun()->phase = Phase::Pausing;
     co_await Pause();
   }
-  // Meanwhile the player may have ended the run or joined a party, and the stage may have closed.
+  // During the pause, the player may have ended the run or joined a party, and the stage may have closed.
   while (FindRun()) {
     if (!screen.canEnter(FindRun()->stageId)) {
       End();
@@ -167,7 +170,7 @@ rx::Observable<bool> RepeatRun::ObserveActive() { return ObserveDuringRun(&IsAct
 rx::Observable<bool> RepeatRun::ObserveLowBatteryMode() { return ObserveDuringRun(&IsLowBatteryMode); }
 Task<> RepeatRun::UntilOver() { co_await engine::Until(std::not_fn(&IsActive)); }
 
-// The options are remembered once a run has won with them.
+// Saves the options after each victory.
 void RepeatRun::Win(const proto::BattleClear& clear) {
   CurrentRun* const run = FindRun();
   if (!run) return;
@@ -205,7 +208,8 @@ void RepeatRun::SetLowBatteryMode(bool isOn) {
   run->settings->Switch(Mode::LowBattery, isOn);
   if (!isOn) return run->lowBattery.Dispose();
   if (run->lowBattery.IsDisposed()) run->lowBattery = ShowLowBatteryOverlay(run->jobId);
-  if (run->lowBattery.IsDisposed()) run->settings->Switch(Mode::LowBattery, false);  // there is no window for it
+  // Switch the mode off if there is no window for its overlay.
+  if (run->lowBattery.IsDisposed()) run->settings->Switch(Mode::LowBattery, false);
 }
 
 rx::Observable<common::Bonuses> RepeatRun::ObserveRewards() {

@@ -1,13 +1,13 @@
-// A run of repeat battles: one stage again and again, until its battles are used up or one of its settings stops it.
-// There is at most one run. Its first battle is entered as usual; from then on the stage's screen continues it:
+// A run of repeat battles: it plays a stage again until its battles are used up or a condition stops it. There is at
+// most one run. The player enters the first battle as usual, and the stage's screen continues the run:
 //
 //   RepeatRun::Start(settings, stageId);
 //
 //   // when the screen opens, and again after an entry that has failed:
 //   Run(RepeatRun::Next({.canEnter = …, .enter = …}));
 //
-// Who leaves that screen for anything but the battle has ended the run. Without one, everything here does nothing, or
-// answers false or 0.
+// Leaving that screen for another one than the battle ends the run. Without a run, all functions do nothing, or return
+// false or 0.
 
 #pragma once
 
@@ -25,36 +25,36 @@ class BattleClear;
 namespace battle {
 
 struct RepeatRun {
-  // What the stage's screen does for it.
+  // The functions of the stage's screen.
   struct Screen {
-    std::function<bool(uint32_t stageId)> canEnter;  // it shows that stage, which can be started as it is
-    std::function<bool()> enter;                     // false: not yet, while members of a party are missing
+    std::function<bool(uint32_t stageId)> canEnter;  // whether the screen shows that stage and it can be started
+    std::function<bool()> enter;                     // returns false while members of the party are missing
   };
 
   static void Start(const RepeatSettingsPtr& settings, uint32_t stageId, RepeatRole role = RepeatRole::Alone);
-  static void LogBackgroundRun(const RepeatSettings& settings, uint32_t stageId);  // the server plays it
-  // Counts the last battle. If the run goes on, it pauses, and then enters the next battle or ends the run, whichever
-  // is right by then. True: it has asked for a battle.
+  static void LogBackgroundRun(const RepeatSettings& settings, uint32_t stageId);  // for a run that the server plays
+  // Counts the last battle and pauses. Then it enters the next battle, or ends the run if a condition requires it.
+  // Returns whether a battle was requested.
   static engine::Task<bool> Next(Screen screen);
   static void End();
 
   static bool IsActive();
   static bool IsLowBatteryMode();
   static int32_t BattlesLeft();
-  // The value now, then its changes. Silent without a run.
+  // Emits the current value, then changes. Emits nothing without a run.
   static rx::Observable<bool> ObserveActive();
   static rx::Observable<bool> ObserveLowBatteryMode();
-  static engine::Task<> UntilOver();  // for what must not come between two battles
+  static engine::Task<> UntilOver();  // for dialogs that must not open between two battles
 
   // ---- for the battle
   static void Win(const proto::BattleClear& clear);
   static void Lose();
-  static engine::Task<> WaitResult();  // the pause that replaces the result screen in low-battery mode
+  static engine::Task<> WaitResult();  // returns after the pause that replaces the result screen in low-battery mode
 
   // ---- what the player does meanwhile
   static void OpenSettings();
   static void SetLowBatteryMode(bool isOn);
-  static rx::Observable<common::Bonuses> ObserveRewards();  // all that the run has won, the same things added up
+  static rx::Observable<common::Bonuses> ObserveRewards();  // the sum of the run's rewards
 };
 
 }  // namespace battle

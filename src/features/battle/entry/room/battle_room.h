@@ -1,4 +1,4 @@
-// What all entries share: the player's ready state, the room's options, and the wait for the server's answer.
+// Shared by all entries: the player's ready state, the options of the room, and the wait for the server's answer.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace battle {
 
-// The party lobby has its own.
+// The player's ready state in a battle room. The party lobby has an implementation of its own.
 class IBattleReady {
  public:
   virtual ~IBattleReady() = default;
@@ -30,18 +30,18 @@ struct BattleRoomBuilder {
   static realtime::RoomOptions CreateGvgOptions(uint8_t maxPlayers);
 };
 
-// "stage_id" and "mode". A stage id of 0 is an ArgumentError.
+// Returns "stage_id" and "mode". Throws ArgumentError if the stage id is 0.
 realtime::Table BaseEntryParameters(const EntryData& data, EntryMode mode);
 
-// An InvalidOperation in a room.
+// Throws InvalidOperation if the client is in a room.
 void RequireNoRoom();
-// Whether it succeeded. Ends once the client can enter another room.
+// Returns whether leaving succeeded, when the client can enter another room.
 engine::Task<bool> LeaveRoom(bool keepsPlace = false);
-// Leaves the room for good, if the client is in one or about to be, and is no longer ready.
+// Clears the ready state and leaves the room for good. Waits for an entry that is in progress.
 engine::Task<> AbandonRoom();
-// Ends when no answer can be expected any more: the room is lost, or the server has been silent for too long.
+// Returns when no answer is possible any more: the client has lost the room, or has waited too long.
 engine::Task<> UntilEntryIsLost();
-// The connecting sign and the input lock of a running entry.
+// Shows the "connecting" sign and locks input until the result is disposed.
 rx::Disposable ShowEntering();
 
 }  // namespace battle

@@ -11,7 +11,7 @@ namespace {
 
 using realtime::EvCode;
 
-// Who is leaving the room still hears it, but has no part in its battle.
+// A player who is leaving the room also receives the answer, but doesn't take part.
 rx::Observable<BattleArgsPtr> ObserveAnswer(EvCode code, bool isMidwayJoin) {
   using Response = realtime::messages::BattleEnterResponse;
   const auto isInRoom = [](const auto&) { return realtime::RealtimeClient::Current().InRoom(); };

@@ -1,4 +1,4 @@
-// The battle server's answers to an entry, and its statistics of a raid.
+// The battle server's answers to entries, and its statistics of a raid.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace battle {
 
 using BattleArgsPtr = std::shared_ptr<scene::BattleSceneArgs>;
 
-// Each answer as the argument of the battle scene, with the local player's actor number and team.
+// The streams emit each answer as an argument for the battle scene, with the local player's actor number and team.
 struct BattleEntryEvent {
   static rx::Observable<BattleArgsPtr> ObserveEntry();
   static rx::Observable<BattleArgsPtr> ObserveIntrudeEntry();
@@ -21,7 +21,7 @@ struct BattleEntryEvent {
 };
 
 struct RaidStatsEvent {
-  static bool PollingRaidStats(int32_t raidId, const std::string& partyId);  // whether it went out
+  static bool PollingRaidStats(int32_t raidId, const std::string& partyId);  // returns whether the request was sent
   static rx::Observable<std::shared_ptr<const realtime::messages::RaidStatsResponse>> ObserveRaidStats();
 };
 

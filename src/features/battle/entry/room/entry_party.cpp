@@ -24,7 +24,8 @@ engine::Task<std::optional<MultiEntryOption>> EntryParty::CreateForRaidAsync() {
   if (!co_await LocalParty().ConnectAndCreateRoomAsync()) co_return std::nullopt;
   const auto room = LocalParty().CurrentRoom();
   auto name = room->Property().Name();
-  if (name.empty()) name = app::StoredContext::Instance().Get<puser::Player>()->nickname();  // a raid needs one
+  // A raid needs a name for its party.
+  if (name.empty()) name = app::StoredContext::Instance().Get<puser::Player>()->nickname();
   co_return MultiEntryOption::CreateForRaid(0, room->Id(), name);
 }
 

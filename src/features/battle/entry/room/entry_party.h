@@ -1,4 +1,4 @@
-// What entries need of the co-op party.
+// Calls of the party service for entries.
 
 #pragma once
 
@@ -9,16 +9,16 @@
 namespace battle {
 
 struct EntryParty {
-  // Opens the party room that a new raid needs; none if that fails.
+  // Opens a party room for a new raid. Returns nothing if that fails.
   static engine::Task<std::optional<MultiEntryOption>> CreateForRaidAsync();
   static engine::Task<> JoinAsync(std::string partyId);
-  // The party room takes the battle's stage and raid id, and the state of a running battle.
+  // Tells the party room about the running battle: its stage, its raid id and its state.
   static engine::Task<> ChangeBattleStatusAsync(const realtime::messages::BattleEnterResponse& response);
-  // After a resume that led to no battle: leaves the party room, unless the party still waits there.
+  // Leaves the party room after a failed resume, unless the party is still waiting in it.
   static engine::Task<> LeaveUnlessWaitingAsync();
-  static void CheckResumed();                          // logs a party that doesn't know of its battle
-  static void SetAutoBattleNum(int32_t count);         // if the player leads it
-  static rx::Observable<bool> ObserveLeaderChanged();  // whether the local player leads now
+  static void CheckResumed();                          // logs an error if the party room doesn't know the battle
+  static void SetAutoBattleNum(int32_t count);         // does nothing unless the player is the leader
+  static rx::Observable<bool> ObserveLeaderChanged();  // emits whether the local player is the leader
   static rx::Observable<int32_t> ObserveAutoBattleNum();
 };
 

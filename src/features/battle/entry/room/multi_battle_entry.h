@@ -1,4 +1,4 @@
-// A party's realtime room: its members gather there, and the leader enters the battle from inside.
+// The realtime room of a party. Its members gather in it, and the leader starts the battle.
 
 #pragma once
 
@@ -10,14 +10,15 @@ class MultiBattleEntry {
  public:
   MultiBattleEntry(IBattleReady& ready, uint8_t maxPlayers) : ready(ready), maxPlayers(maxPlayers) {}
 
-  // Whether the player is in that room, and ready.
+  // Returns whether the player is in the room and ready.
   engine::Task<bool> JoinOrCreate(std::string roomId);
   engine::Task<bool> RejoinAnother(std::string roomId);
   engine::Task<bool> Leave();
 
-  // Whether the request went out. An InvalidOperation unless all are ready in a room without a battle.
+  // Returns whether the request was sent. Throws InvalidOperation unless all players are ready in a room without a
+  // battle.
   bool Enter(const EntryData& data) const;
-  void EntryError() const;  // the room is a lobby again
+  void EntryError() const;  // opens the room for the next attempt
 
   static realtime::Table CreateParameter(const EntryData& data);
 

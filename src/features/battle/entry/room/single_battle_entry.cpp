@@ -15,7 +15,7 @@ using realtime::RaiseEvent;
 
 engine::Task<bool> SendInRoom(std::function<engine::Task<realtime::RoomResult>()> getRoom, std::function<bool()> send) {
   const bool isPrepared = co_await PartyService::Prepare(false);
-  BattleReady::Instance().On();  // now that no earlier room can turn it off any more
+  BattleReady::Instance().On();  // must be last, because leaving an earlier room clears the ready state
   if (isPrepared && (co_await getRoom()).isSuccess && send()) co_return true;
   co_await AbandonRoom();
   co_return false;

@@ -1,5 +1,5 @@
-// Entries of one player: each gets a room and sends its request. They tell whether it went out; the answer comes
-// through BattleEntryEvent. Unfit data and being in a room already are errors, raised before anything is changed.
+// Entries for one player. Each function opens a room, sends the request and returns whether it was sent; the answer
+// comes through BattleEntryEvent. Throws before any change if the data is invalid or the client is in a room.
 
 #pragma once
 
@@ -14,14 +14,14 @@ struct SingleBattleEntry {
   static realtime::Table CreateParameter(const EntryData& data, Kind kind);
 };
 
-// Before the player exists, so without a login.
+// The battle of the introduction, before the player has an account.
 struct DemoBattleEntry {
   enum class Result { Sent, Failed, ServiceFull };
 
   static engine::Task<Result> Enter(EntryData data);
 };
 
-// Joins a running battle of the stage whose room is open.
+// Joins a running battle on the stage that accepts players.
 struct RandomIntrudeBattleEntry {
   static engine::Task<bool> Enter(EntryData data);
 };

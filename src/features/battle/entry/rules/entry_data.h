@@ -1,4 +1,4 @@
-// What a menu says about the battle that it wants.
+// The battle that a menu wants to enter.
 
 #pragma once
 
@@ -22,7 +22,7 @@ struct EntryStage {
   }
 
   const pmaster::Stage* stage = nullptr;
-  uint32_t fixedStageSequenceId = 0;  // played instead of the stage's own sequences
+  uint32_t fixedStageSequenceId = 0;  // replaces the stage's own sequences
 };
 
 enum class EntryMode : uint8_t { Single, Multi };
@@ -45,8 +45,8 @@ struct GvgEntryOption {
 };
 
 struct BackgroundEntryOption {
-  int32_t aroundNum = 0;   // battles for the server to play
-  bool isDeadEnd = false;  // it stops at the first defeat
+  int32_t aroundNum = 0;   // the number of battles that the server plays
+  bool isDeadEnd = false;  // stop after a defeat
 };
 
 struct ArenaOpponentPlayer {
@@ -58,8 +58,8 @@ struct ArenaOpponentPlayer {
 
 struct EntryData {
   uint32_t stageId = 0;
-  bool canIntrude = false;  // others may join while it runs
-  uint32_t role = 0;        // a proto.Role; needed to join another's battle
+  bool canIntrude = false;  // whether others may join the running battle
+  uint32_t role = 0;        // a proto.Role, needed for joining a running battle
   ArenaOpponentPlayer opponent = {};
   MultiEntryOption multiEntryOption = {};
   BackgroundEntryOption backgroundEntryOption = {};

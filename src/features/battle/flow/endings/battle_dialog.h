@@ -1,4 +1,4 @@
-// The dialogs that end a battle. Each closes when its task is dropped.
+// The dialogs that end a battle. Each closes when its task is destroyed.
 
 #pragma once
 
@@ -7,10 +7,10 @@
 namespace battle {
 
 struct BattleDialog {
-  // Whether the player gives up.
+  // Returns whether the player gives up.
   static engine::Task<bool> ConfirmRetire();
   static engine::Task<bool> ConfirmGvgRetire();
-  // After a failed resume. Closes by itself after ten seconds.
+  // Shown after a failed resume. Closes after ten seconds.
   static engine::Task<> ShowForceQuit();
 };
 

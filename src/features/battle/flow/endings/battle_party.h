@@ -1,4 +1,4 @@
-// What a battle's end needs of the co-op party. Outside a party room nothing happens.
+// Calls of the party service at the end of a battle. They do nothing outside a party room.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace battle {
 struct BattleParty {
   static bool IsInRoom();
   static engine::Task<> TryLeaveAsync();
-  static void SetStage(uint32_t stageId);  // of the party room; only its leader does
+  static void SetStage(uint32_t stageId);  // does nothing unless the player is the leader
   static void GoToHeroLobby(uint32_t stageId);
 };
 

@@ -13,7 +13,7 @@
 namespace battle {
 namespace {
 
-// Only what a continue costs: the rest of the record may be older than what the client has.
+// Merges only the payment, because the rest of the record may be older than the client's data.
 void MergePayment(const std::vector<uint8_t>& bytes) {
   if (bytes.empty()) return;
   const auto delta = schema::Decode<proto::StoredData>(std::string(bytes.begin(), bytes.end()));
@@ -34,13 +34,13 @@ ContinueInteractor::ContinueInteractor(const BattleFieldData& field, uint32_t pr
   presenter.Setup(model);
 }
 
-// A connection that was lost may have taken the answer with it.
+// After a lost connection, the answer to a request may never come.
 void ContinueInteractor::SetCount(int32_t used) {
   isAwaited = false;
   model.SetCount(used);
 }
 
-// Without a continue, the server is about to end a battle in which nobody fights on.
+// If the player can't continue and no ally is alive, the server is about to end the battle.
 void ContinueInteractor::Start() {
   const bool isLost = !model.ShowContinue() && field.HasAllyTeamFallen();
   if (!isLost && field.Status() != BattleStatus::Exit) presenter.Show();
@@ -49,7 +49,7 @@ void ContinueInteractor::Start() {
 void ContinueInteractor::Exit() {
   presenter.Hide();
   confirmation.Clear();
-  isAwaited = false;  // a request that a teammate's revival has overtaken gets no answer
+  isAwaited = false;  // a request gets no answer if a teammate revives the player first
 }
 
 void ContinueInteractor::Publish(bool useFree) {

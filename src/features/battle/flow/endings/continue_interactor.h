@@ -1,5 +1,5 @@
-// Offers a continue when the player's deck has fallen, and asks the server for it. The revival comes as ordinary
-// events.
+// Offers to continue when the player's deck has fallen, and sends the request. The server then revives the deck with
+// ordinary events.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class IContinuePresenter {
  public:
   virtual ~IContinuePresenter() = default;
 
-  virtual void Setup(const ContinueModel& model) = 0;  // lives as long as the interactor
+  virtual void Setup(const ContinueModel& model) = 0;  // `model` lives as long as the interactor
   virtual void Show() = 0;
   virtual void Hide() = 0;
 };
@@ -28,9 +28,9 @@ class ContinueInteractor {
   ContinueInteractor(const BattleFieldData& field, uint32_t price, const InputInteractable& inputInteractable,
                      const rx::Observable<rx::Unit>& continueClicked, IContinuePresenter& presenter);
 
-  void Start();                 // shows the offer, unless the battle is over
-  void Exit();                  // hides it and closes its dialog
-  void SetCount(int32_t used);  // as the server tells it when the player enters or resumes
+  void Start();                 // does nothing after the battle
+  void Exit();                  // hides the offer and closes its dialog
+  void SetCount(int32_t used);  // the server's count, after an entry or a resume
   rx::Observable<rx::Unit> ObserveContinue() const { return continued; }
 
  private:
@@ -43,7 +43,7 @@ class ContinueInteractor {
   const InputInteractable& inputInteractable;
   IContinuePresenter& presenter;
   ContinueModel model;
-  bool isAwaited = false;  // a second request would be charged, too
+  bool isAwaited = false;  // prevents a second request, which would cost again
   rx::Subject<rx::Unit> continued;
   rx::CompositeDisposable confirmation;
   rx::CompositeDisposable subscriptions;

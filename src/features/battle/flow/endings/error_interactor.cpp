@@ -20,7 +20,7 @@ rx::Observable<rx::Unit> QuitIfNotifyOnly(IBattleRepository& repository, realtim
   if (roomName.empty()) {
     engine::LogError(engine::Format("Is not in room. code:{0} msg:{1}", error.proto.code(), error.proto.msg()));
   } else if (error.proto.level() == kNotifyOnlyLevel) {
-    error.isCountdown = true;  // read when the notice is chosen, right after this
+    error.isCountdown = true;  // the error dialog reads this right after the event
     return engine::FromTask([&repository, roomName] { return DespiteRefusal(repository.Quit(roomName)); });
   }
   return rx::Return(rx::Unit());

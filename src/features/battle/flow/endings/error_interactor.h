@@ -1,4 +1,4 @@
-// Tells the battle sequence when the battle server has reported an error and the client has dealt with it.
+// Tells the battle sequence that the battle server has reported an error and the player has seen it.
 
 #pragma once
 
@@ -13,8 +13,8 @@ class ErrorInteractor {
  public:
   explicit ErrorInteractor(IBattleRepository& repository) : repository(repository) {}
 
-  // Disposes `stopAtOnce` at the first error. Emits once, when the player has seen it, the room is left and, for a
-  // notify-only error, the battle is quit.
+  // Disposes `stopAtOnce` at the first error. Emits once, when the player has closed the error and the client has left
+  // the room. After a notify-only error it also quits the battle.
   rx::Observable<rx::Unit> ObserveApplicationError(rx::Disposable stopAtOnce) const;
   rx::Observable<realtime::DisconnectCause> ObserveDisconnected() const;
 

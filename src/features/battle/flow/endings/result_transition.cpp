@@ -22,13 +22,14 @@ class DefaultResultTransition : public IBattleResultTransition {
   void Lose(const Done& done, scene::SceneArgPtr) override { done(); }
 };
 
-// Where a defeat counts, too.
+// For contents that also show a result after a defeat.
 class DefeatResultTransition final : public DefaultResultTransition {
  public:
   void Lose(const Done& done, scene::SceneArgPtr args) override { args ? ShowResult(std::move(args)) : done(); }
 };
 
-// The stages of an area and difficulty are one run: no result between them, and the next run starts at the first.
+// The stages of a hero area and difficulty form a run: the result is shown after the last stage, and the next run
+// starts at the first.
 class HeroResultTransition final : public IBattleResultTransition {
  public:
   explicit HeroResultTransition(const StageData& stage) : firstStageId(stage.id) {

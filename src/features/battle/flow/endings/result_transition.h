@@ -1,4 +1,4 @@
-// Where the player goes when a battle has ended.
+// Chooses the scene after a battle.
 
 #pragma once
 
@@ -19,26 +19,26 @@ namespace battle {
 
 struct StageData;
 
-// `args` are those of the result scene. `done` leaves the battle by its default route.
+// `args` is the argument of the result scene. `done` leaves the battle by its default route.
 class IBattleResultTransition {
  public:
   using Done = std::function<void()>;
   virtual ~IBattleResultTransition() = default;
 
   virtual void Win(scene::SceneArgPtr args) = 0;
-  virtual void WinSkip(const Done& done) = 0;  // when the result screen is skipped
+  virtual void WinSkip(const Done& done) = 0;  // the player skips the result screen
   virtual void Lose(const Done& done, scene::SceneArgPtr args) = 0;
 };
 
-// A win leads to the result. Arena and treasure battles show it after a loss too; hero battles go on to their next
-// stage.
+// A victory leads to the result. Arena and treasure battles also show it after a defeat, and hero battles continue with
+// the next stage.
 std::unique_ptr<IBattleResultTransition> CreateResultTransition(proto::ContentsType_Enum contents,
                                                                 const StageData& stage);
 
 struct BattleResultTextureCreator {
-  // A copy of the battle's last picture for the result scene; null for null.
+  // Returns a copy of the battle's last picture for the result scene, or null for null.
   static engine::RenderTexturePtr Create(const engine::RenderTexturePtr& source);
-  // What the camera sees now. Null where cameras draw nothing, as in most tests.
+  // Returns the current picture of the camera, or null if cameras don't draw, as in most tests.
   static engine::RenderTexturePtr Capture(engine::Camera& camera);
 };
 

@@ -1,4 +1,4 @@
-// Giving up: the player's own retirement, and those of other players.
+// Handles players who give up: the local player and others.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class IRetirePresenter {
  public:
   virtual ~IRetirePresenter() = default;
 
-  virtual rx::Observable<rx::Unit> ObserveRetireSelected() = 0;  // after the player has confirmed it
+  virtual rx::Observable<rx::Unit> ObserveRetireSelected() = 0;  // emits after the confirmation
 };
 
 class RetireInteractor : private engine::TaskOwner {
@@ -26,9 +26,10 @@ class RetireInteractor : private engine::TaskOwner {
   RetireInteractor(const InputInteractable& interactable, const std::vector<IRetirePresenter*>& presenters,
                    const BattleFieldData& field, IBattleRepository& repository, const BrokerHolder& brokerHolder);
 
-  // The room and the party are left and the player's data is up to date.
+  // Emits when the client has left the room and the party, and has updated the player's data.
   rx::Observable<rx::Unit> ObserveRetireSelf() const { return retiredSelf; }
-  rx::Observable<int16_t> ObserveRetire() const { return retiredOthers; }  // deck ids, earlier ones first
+  // Emits the deck ids of other players, including those from before the subscription.
+  rx::Observable<int16_t> ObserveRetire() const { return retiredOthers; }
 
  private:
   engine::Task<> Retire();

@@ -1,4 +1,4 @@
-// Keeps a deck's commands in step with its characters' statuses.
+// Updates the commands of a deck when the status of its characters changes.
 
 #pragma once
 
@@ -8,12 +8,12 @@ namespace battle {
 
 class CharacterCommandInteractor {
  public:
-  // Binds to the first deck of the stream.
+  // Uses the first deck of `characterSupply`.
   explicit CharacterCommandInteractor(const rx::Observable<DeckPtr>& characterSupply);
 
-  // Both are an InvalidOperation until the deck has arrived.
-  void Update(float dt);  // advances cool times
-  void Reset();           // at each wave change
+  // Both functions throw InvalidOperation before the deck has arrived.
+  void Update(float dt);  // advances the cool times
+  void Reset();           // call at each change of the wave
 
  protected:
   BattleDeckData& Deck(const char* errorWithoutDeck = "Character not initialized.") const;

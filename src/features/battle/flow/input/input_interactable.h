@@ -1,4 +1,4 @@
-// Whether the battle accepts input at this moment.
+// Tells whether the battle accepts input.
 
 #pragma once
 
@@ -13,9 +13,9 @@ class InputInteractable {
  public:
   InputInteractable(const BattleFieldData& state, const BattleMidwayStatus& midway) : state(state), midway(midway) {}
 
-  bool IsEnabled() const;      // commands and targets: only while a wave is fought
-  bool IsEnabledMenu() const;  // in the room, and not waiting to join midway
-  // Checked once a frame; emits in every frame in which commands are not accepted.
+  bool IsEnabled() const;      // commands and targets: true while a wave is fought
+  bool IsEnabledMenu() const;  // true in the room, except for a player who is waiting to join
+  // Emits in each frame in which commands are not accepted.
   rx::Observable<rx::Unit> ObserveDisabled() const;
 
  private:

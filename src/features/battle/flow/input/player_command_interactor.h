@@ -1,4 +1,4 @@
-// Sends the player's skill, switch and potion inputs to the server. Only its answer moves a command on.
+// Sends skills, switches and potions to the server. A command only changes its state with the server's answer.
 
 #pragma once
 
@@ -13,11 +13,11 @@ class IPlayerCommandPresenter {
  public:
   virtual ~IPlayerCommandPresenter() = default;
 
-  // Taps that passed the presenter's own checks.
+  // Emits taps that the presenter has accepted.
   virtual rx::Observable<InputSkill> ObserveSkill() = 0;
   virtual rx::Observable<InputSkill> ObserveSwitch() = 0;
   virtual rx::Observable<PotionType> ObservePotion() = 0;
-  virtual void ShowCancelMessage(const std::string& text) = 0;  // translated
+  virtual void ShowCancelMessage(const std::string& text) = 0;  // `text` is translated
 };
 
 class PlayerCommandInteractor final : public CharacterCommandInteractor {

@@ -1,4 +1,5 @@
-// The player's ally and enemy target. A tap goes to the server; its echo sets the target, or clears the same one.
+// The ally and the enemy that the player targets. A tap is sent to the server. Its echo sets the target, or clears it
+// if it is the current one.
 
 #pragma once
 
@@ -13,19 +14,19 @@ class IPlayerTargetPresenter {
  public:
   virtual ~IPlayerTargetPresenter() = default;
 
-  virtual void Aim(int16_t from, int16_t to) = 0;  // to 0: at nobody
+  virtual void Aim(int16_t from, int16_t to) = 0;  // `to` is 0 for no target
   virtual void Target(int16_t id) = 0;
   virtual void Untarget(int16_t id) = 0;
 };
 
 class PlayerTargetSelector {
  public:
-  // Binds to the first deck of the stream; using it before is an InvalidOperation.
+  // Uses the first deck of the stream. Before that, all functions throw InvalidOperation.
   PlayerTargetSelector(const BattleFieldData& field, const InputInteractable& inputInteractable,
                        const rx::Observable<DeckPtr>& characterSupply, IPlayerTargetPresenter& presenter);
 
   rx::Disposable SubscribeTargetTapped(const rx::Observable<DeckPtr>& taps);
-  // Takes over the server's targets after a midway join or a resume.
+  // Sets the server's targets after a midway join or a resume.
   void Resume(int16_t allyTargetId, int16_t enemyTargetId);
 
  private:

@@ -1,4 +1,4 @@
-// The potion menu's connections: to the server, and to the potion button.
+// Connects the potion menu to the server and to the potion button.
 
 #pragma once
 
@@ -11,11 +11,11 @@
 namespace battle {
 
 struct PotionSettingBroker {
-  static bool PublishSetting(const realtime::messages::PotionSettingInput& input);  // whether it was sent
+  static bool PublishSetting(const realtime::messages::PotionSettingInput& input);  // returns whether it was sent
   static rx::Observable<std::shared_ptr<const realtime::messages::PotionSettingInput>> ObservableSetting();
 };
 
-// One for each battle, shared by the button and the menu.
+// The potion button and the menu share one object for each battle.
 class PotionMenuBroker {
  public:
   void Open(PotionType type) { opened.OnNext(type); }

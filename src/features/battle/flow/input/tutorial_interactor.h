@@ -1,4 +1,4 @@
-// What the battle tutorials ask of the server. Each task ends with its answer; only the master client may ask.
+// Requests of the battle tutorials to the server. Each task ends with the answer. Only the master client may send them.
 
 #pragma once
 
@@ -10,10 +10,10 @@
 namespace battle {
 
 struct TutorialInteractor {
-  // Pairs of a TutorialType and its value.
+  // `parameters` are pairs of a TutorialType and its value.
   static engine::Task<> Tutorial(std::vector<int32_t> parameters);
 
-  static engine::Task<> Stop() { return TimeControl(true); }  // the battle clock
+  static engine::Task<> Stop() { return TimeControl(true); }  // stops the battle clock
   static engine::Task<> Start() { return TimeControl(false); }
   static engine::Task<> TimeControl(bool stop);
 };

@@ -1,5 +1,5 @@
-// Ties the players in the room to their decks: who drops out is shown as played by the server, and chat lines appear
-// over their sender.
+// Connects the players in the room with their decks: the server plays for disconnected players, and chat messages
+// appear above their sender.
 
 #pragma once
 
@@ -17,13 +17,13 @@ class BattleFieldData;
 
 class ActorInteractor {
  public:
-  // Only called for decks that are on the field.
+  // Only called for decks on the field.
   using SetBalloonMessage = std::function<void(int16_t deckId, const std::string& text)>;
 
   ActorInteractor(const realtime::messages::BattleEnterResponse& response, const BattleFieldData& field,
                   social::IChatRepository& chatRepository, SetBalloonMessage setBalloonMessage);
 
-  // Who came or dropped out while this client was cut off, or while it was still loading their decks.
+  // Applies changes that the client has missed while it was disconnected or was loading the decks.
   void Follow(const realtime::messages::BattleEnterResponse& response);
   void Intrude(const realtime::messages::DeckResponse& deck);
 

@@ -23,7 +23,7 @@ IntrudeInteractor::IntrudeInteractor(int16_t playerCharacterId, CreateAsync crea
   });
 }
 
-// The guards of running creations use the members.
+// Cancels the tasks first, because their guards use other members.
 IntrudeInteractor::~IntrudeInteractor() { subscriptions.Dispose(); }
 
 engine::Task<> IntrudeInteractor::Accept(std::shared_ptr<const realtime::messages::DeckResponse> response) {
@@ -41,7 +41,7 @@ engine::Task<> IntrudeInteractor::Accept(std::shared_ptr<const realtime::message
   }
 }
 
-// The server doesn't wait for ever for a client that is slow to load the newcomer.
+// The server may let the newcomer join before this client has loaded their deck.
 engine::Task<> IntrudeInteractor::Join(int16_t id) {
   co_await WaitForRequest({id});
   presenter.Join(id);

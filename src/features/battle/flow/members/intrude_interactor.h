@@ -1,4 +1,5 @@
-// Another player joins the running battle: creates their deck, confirms it, and shows it when the server says so.
+// Adds a player who joins the running battle: creates their deck, confirms it to the server, and shows it at the
+// server's command.
 
 #pragma once
 
@@ -23,15 +24,15 @@ class IIntrudePresenter {
 
 class IntrudeInteractor : private engine::TaskOwner {
  public:
-  // Loads the deck's figures and puts it on the field, hidden. The record outlives the task.
+  // Loads the figures of the deck and adds it to the field, hidden. The record outlives the task.
   using CreateAsync = std::function<engine::Task<>(DeckPtr, const realtime::messages::DeckResponse&, bool isAlly)>;
 
   IntrudeInteractor(int16_t playerCharacterId, CreateAsync create, const BrokerHolder& brokerHolder,
                     IIntrudePresenter& presenter, ActorInteractor& actorInteractor);
   ~IntrudeInteractor();
 
-  const std::set<int16_t>& Requested() const { return requestCharacterIds; }  // decks that are still being created
-  // Until none of these is one of them.
+  const std::set<int16_t>& Requested() const { return requestCharacterIds; }  // decks that are being created
+  // Returns when none of these decks is being created.
   engine::Task<> WaitForRequest(std::vector<int16_t> ids);
 
  private:

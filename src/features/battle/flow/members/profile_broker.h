@@ -1,4 +1,4 @@
-// Asks the battle server what another player wears.
+// Requests the profiles of other players from the battle server.
 
 #pragma once
 
@@ -10,8 +10,8 @@
 namespace battle {
 
 struct MultiplayProfileBroker {
-  static bool RequestProfile(int16_t deckId);                                                  // whether it was sent
-  static rx::Observable<std::shared_ptr<const realtime::messages::Profile>> ObserveProfile();  // of all decks
+  static bool RequestProfile(int16_t deckId);  // returns whether it was sent
+  static rx::Observable<std::shared_ptr<const realtime::messages::Profile>> ObserveProfile();  // profiles of all decks
 };
 
 }  // namespace battle

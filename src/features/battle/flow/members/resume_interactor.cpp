@@ -27,7 +27,7 @@ rx::Disposable ResumeInteractor::SubscribeResume(const realtime::IAutoReconnect&
 }
 
 void ResumeInteractor::Rejoin(realtime::DisconnectState state) {
-  // The connection may break again before the client is back in the room.
+  // Keeps the name of the room, because the connection may break again before the client is back.
   const std::string unfinished = std::exchange(soughtRoom, {});
   if (state.roomName.empty() && !state.rejoinDisabled) state.roomName = unfinished;
   if (state.rejoinDisabled || state.roomName.empty()) {
@@ -46,10 +46,10 @@ engine::Task<> ResumeInteractor::RejoinRoom(realtime::DisconnectState state) {
     result = co_await realtime::PartyService::ReJoin(state.roomName);
   } catch (const engine::Cancelled&) {
     throw;
-  } catch (const engine::Error& problem) {  // also refused credentials
+  } catch (const engine::Error& problem) {  // the server may also reject the credentials
     result.codeAndMsg.msg = problem.what();
   }
-  if (!result.isSuccess && !client.IsConnected()) co_return;  // the next reconnection tries again
+  if (!result.isSuccess && !client.IsConnected()) co_return;  // try again after the next reconnection
   soughtRoom.clear();
   if (result.isSuccess) co_return PublishResume();
   engine::LogWarning(engine::Format("Failed to rejoin. code:{0}, msg:{1}, state:{2}.", result.codeAndMsg.code,

@@ -1,4 +1,4 @@
-// Brings this client back into its battle after the connection was lost.
+// Returns the client to its battle after a lost connection.
 
 #pragma once
 
@@ -18,11 +18,11 @@ class ResumeInteractor {
  public:
   explicit ResumeInteractor(IBattleRepository& repository) : repository(repository) {}
 
-  // Rejoins after each reconnection, until disposed. Dispose it before the interactor is destroyed.
+  // Rejoins the room after each reconnection until the result is disposed. Dispose it before this object is destroyed.
   rx::Disposable SubscribeResume(const realtime::IAutoReconnect& reconnect);
 
   rx::Observable<std::shared_ptr<const realtime::messages::BattleEnterResponse>> ObserveResumeSuccess() const;
-  // Emits once the battle has been quit with the game server.
+  // Emits once, when the client has told the game server to quit the battle.
   rx::Observable<rx::Unit> ObserveResumeFailed() const;
 
  private:
@@ -32,7 +32,7 @@ class ResumeInteractor {
   IBattleRepository& repository;
   rx::Subject<std::string> failedRooms;
   rx::SerialDisposable rejoin;
-  std::string soughtRoom;  // while the client is on its way back
+  std::string soughtRoom;  // the room's name until the client is back in it
 };
 
 }  // namespace battle

@@ -1,4 +1,4 @@
-// Posts the player's automatic lines to the party chat.
+// Sends the player's automatic messages to the party chat.
 
 #pragma once
 
@@ -10,7 +10,7 @@ class AutoTalkInteractor {
  public:
   explicit AutoTalkInteractor(social::IChatRepository& repository) : repository(repository) {}
 
-  void Start();  // only the first call of a battle posts
+  void Start();  // only posts once in a battle
   void Dead();
   void Win();
 

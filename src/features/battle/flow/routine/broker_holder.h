@@ -1,4 +1,4 @@
-// Records the events that must not be lost while the battle loads. The battle's logical scene creates it first.
+// Records events that arrive while the battle loads. The logical scene of the battle creates it first.
 
 #pragma once
 
@@ -11,15 +11,15 @@
 
 namespace battle {
 
-// Each stream replays everything since the holder was created, then goes on live.
+// Each stream replays all events since the object was created.
 class BrokerHolder {
  public:
   BrokerHolder();
 
   rx::Observable<std::shared_ptr<const realtime::messages::DeckResponse>> ObserveIntrudeRequest() const;
   rx::Observable<std::shared_ptr<const realtime::messages::PassiveInvokeResponse>> ObservePassiveInvoke() const;
-  rx::Observable<int16_t> ObserveRetire() const;  // the decks of other players
-  bool HasEnded() const { return hasEnded; }      // the server's battle, be it by an error
+  rx::Observable<int16_t> ObserveRetire() const;  // deck ids of other players
+  bool HasEnded() const { return hasEnded; }      // whether the battle is over on the server, also after an error
 
  private:
   rx::ReplaySubject<realtime::RaiseEventResult> recorded;

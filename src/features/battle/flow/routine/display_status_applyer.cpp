@@ -11,7 +11,7 @@ namespace {
 using realtime::messages::HitRating;
 using realtime::messages::OperationType;
 
-// One hit on one character.
+// Shows a single hit on a single character.
 struct HitDisplay {
   IHitEffectPresenter& presenter;
   BattleCharacterData& data;
@@ -32,7 +32,7 @@ struct HitDisplay {
     data.hp.DisplaySubtract(value);
   }
 
-  // Whether a debuff or ailment had no effect.
+  // Shows a debuff or ailment that had no effect, and returns whether it was one.
   bool ShowFailure() const {
     if (hit.rating == HitRating::Miss) presenter.Miss(id, index, fromPlayer, false);
     if (hit.rating == HitRating::Resistance) presenter.Resist(id, index, fromPlayer);

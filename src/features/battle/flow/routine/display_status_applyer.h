@@ -1,4 +1,4 @@
-// Shows a hit that has fallen due, and moves the character's shown gauges towards the server's values.
+// Shows a hit whose delay is over, and updates the displayed values of the character.
 
 #pragma once
 
@@ -13,7 +13,7 @@ class DisplayStatusApplyer {
  public:
   explicit DisplayStatusApplyer(IHitEffectPresenter& presenter) : presenter(presenter) {}
 
-  // An unknown operation type is an InvalidOperation.
+  // Throws InvalidOperation for an unknown operation type.
   void Apply(BattleCharacterData& data, const realtime::messages::HitEffect& hit, bool fromPlayer) const;
 
  private:

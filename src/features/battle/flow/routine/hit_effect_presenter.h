@@ -1,4 +1,4 @@
-// Shows one hit on the character with that deck id and deck index: numbers, icons, effects. MP is never shown.
+// Shows the numbers, icons and effects of a hit on a character. Changes of MP aren't shown.
 
 #pragma once
 
@@ -34,7 +34,7 @@ class IHitEffectPresenter {
   virtual void BuffDebuffCure(int16_t id, uint8_t index) = 0;
   virtual void BuffRelease(int16_t id, uint8_t index) = 0;
 
-  virtual void AilmentAdd(int16_t id, uint8_t index, Ailment ailment) = 0;  // also calls AilmentStatus::Add
+  virtual void AilmentAdd(int16_t id, uint8_t index, Ailment ailment) = 0;  // must also call AilmentStatus::Add
   virtual void AilmentDeath(int16_t id, uint8_t index) = 0;
   virtual void AilmentCure(int16_t id, uint8_t index) = 0;
   virtual void FateCountDown(int16_t id, uint8_t index, int32_t count) = 0;

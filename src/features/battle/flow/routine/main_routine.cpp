@@ -25,8 +25,15 @@ using realtime::ShortChanges;
 
 constexpr double kWaveResendSeconds = 3;
 
-// An interval that would never run out would keep the battle from ending.
+// An infinite interval would prevent the end of the battle.
 float DelayOf(const messages::HitEffect& hit) { return std::isfinite(hit.interval) ? hit.interval : 0; }
+
+// Shows the "connecting" sign, which is hidden at the end of a battle, if the reply is late.
+engine::Task<> ShowLateReply() {
+  constexpr double kPatience = 3;
+  co_await engine::Seconds(kPatience);
+  app::ConnectIndicator::Instance().Off(app::ConnectIndicatorMask::Hide);
+}
 
 }  // namespace
 
@@ -101,7 +108,7 @@ void MainRoutine::BindCharacters() {
   Forward(EvCode::CharacterAccumPropertyChanged, &IMainRoutinePresenter::CharacterAccumPropertyChanged);
   Forward(EvCode::CharacterAccumPropertySync, &IMainRoutinePresenter::CharacterAccumPropertySync);
 
-  // One map about a character that is gone must not cost the others theirs.
+  // Handles each map separately, because one may be about a character that is gone.
   On<std::vector<ByteChanges>>(EvCode::CharacterPropertyChangedArray, [this](const auto& maps) {
     for (const auto& map : maps) engine::RunContained([&] { with.presenter.CharacterPropertyChanged(map); });
   });
@@ -130,7 +137,7 @@ void MainRoutine::StartWave(uint8_t wave) {
   if (hasExited || with.battleField.Status() == BattleStatus::Exit) {
     return engine::LogWarning(engine::Format("Wave {0} started after the battle had ended.", wave));
   }
-  // A late or repeated start would end the wait for the next wave, or reopen input during the change.
+  // Ignores late and repeated starts: they would end the wait for the next wave, or allow input during the change.
   const int current = with.battleField.CurrentWaveNumber();
   if (wave < current || (wave == current && with.battleField.Status() == BattleStatus::BattleEndWait)) {
     return engine::LogWarning(engine::Format("Skipped the start of wave {0}, which is over.", wave));
@@ -147,16 +154,21 @@ engine::Task<> MainRoutine::ExitBattle(messages::BattleExitResponse response) {
     engine::LogWarning("The battle's exit was reported twice.");
     co_return;
   }
-  subscriptions << app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Hide);
+  const auto hideSign = [this] {
+    subscriptions << app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Hide);
+  };
+  hideSign();
   subscriptions << with.broker.PublishBattleExit();
-  // The room is left, so the battle must end whatever comes back.
+  // The client has left the room, so the battle must end even if the request fails.
   BattleClearPtr battleClear;
   std::exception_ptr problem;
   try {
+    const rx::Guard waiting(ShowLateReply().Owned());
     battleClear = co_await with.repository.Clear(response.roomId);
   } catch (...) {
     problem = std::current_exception();
   }
+  hideSign();
   if (problem) co_await net::ReportFailure(problem);
   with.presenter.Exit(response.resultType, battleClear);
   using enum messages::BattleResultType;
@@ -212,7 +224,7 @@ void MainRoutine::Update(float deltaTime, IBattleUIController& battleUIControlle
   }
   if (field.Status() == BattleStatus::Battle) {
     field.battleTime += dt;
-    // The server's clock waits while a tutorial holds the battle, and for the fallen to continue.
+    // Like the server, stops the clock during tutorials and while all allies are dead.
     const bool isWaiting = field.isHeld || field.HasAllyTeamFallen();
     if (!isWaiting) field.totalBattleTime = field.totalBattleTime.Value() + dt;
     battleUIController.Update(dt);
@@ -221,7 +233,7 @@ void MainRoutine::Update(float deltaTime, IBattleUIController& battleUIControlle
   }
 }
 
-// By index: showing a hit may end a skill, which books more.
+// Uses an index, because showing a hit may end a skill, which adds more hits.
 void MainRoutine::ApplyDueOperations(float dt) {
   auto& queue = *reserveOperations;
   for (size_t i = 0; i < queue.size();) {
@@ -230,7 +242,7 @@ void MainRoutine::ApplyDueOperations(float dt) {
       ++i;
       continue;
     }
-    // Removed first, so that a hit that fails is not tried again in every frame.
+    // Removes the hit first, so that a hit that throws isn't repeated in each frame.
     const ReserveOperation due = queue[i];
     queue.erase(queue.begin() + static_cast<std::ptrdiff_t>(i));
     if (const auto target = with.battleField.FindCharacter(due.hit.targetId, due.hit.targetIndex)) {

@@ -1,5 +1,5 @@
-// The client's mirror of a battle that the server runs: hands each event to the presenter, delays hits until their
-// moment and keeps the field's clocks. See docs/battle.md.
+// Mirrors a battle that the server runs: forwards events to the presenter, delays hits until they are due, and runs the
+// clocks of the field. See docs/battle.md.
 
 #pragma once
 
@@ -19,23 +19,24 @@ class BrokerHolder;
 class DisplayStatusApplyer;
 class ISupportSkillInteractor;
 
-// What the battle sequence calls.
+// The interface for the battle sequence.
 class IMainRoutine {
  public:
   virtual ~IMainRoutine() = default;
 
-  virtual int ReserveOperationCount() const = 0;  // hits that are booked and not shown yet
+  virtual int ReserveOperationCount() const = 0;  // hits that aren't shown yet
   virtual void Start(const std::vector<messages::DeckResponse>& enemies) = 0;
-  // Tells the server that the local player is ready for the wave, again and again until it starts.
+  // Tells the server that the local player is ready for the wave. Repeats this until the wave starts.
   virtual void WaveWait(uint8_t wave) = 0;
-  // Until the deck can be removed: its hits are shown and the party is not on its way.
+  // Returns when the deck may be removed: all its hits are shown, and the party isn't moving to the next wave.
   virtual engine::Task<> WaitForRetire(int16_t id) = 0;
-  virtual void Update(float deltaTime, IBattleUIController& battleUIController) = 0;  // every frame, in frame time
+  // Call this in each frame with the frame's time.
+  virtual void Update(float deltaTime, IBattleUIController& battleUIController) = 0;
 };
 
 class MainRoutine final : public IMainRoutine, private engine::TaskOwner {
  public:
-  // All of them outlive the routine.
+  // All references must outlive the routine.
   struct Collaborators {
     BattleFieldData& battleField;
     IMainRoutinePresenter& presenter;
@@ -58,7 +59,7 @@ class MainRoutine final : public IMainRoutine, private engine::TaskOwner {
 
  private:
   struct ReserveOperation {
-    int16_t id;  // the deck that it is booked under
+    int16_t id;  // the deck that has caused the hit
     messages::HitEffect hit;
     bool ownerIsPlayer;
     float remainingTime;
@@ -84,7 +85,7 @@ class MainRoutine final : public IMainRoutine, private engine::TaskOwner {
   void TurnDecksToEnemies();
 
   Collaborators with;
-  // Shared so that the presenter's callbacks can refer to it weakly.
+  // Shared, because callbacks of the presenter hold a weak pointer to it.
   std::shared_ptr<std::vector<ReserveOperation>> reserveOperations = std::make_shared<std::vector<ReserveOperation>>();
   rx::CompositeDisposable waveWait;
   bool hasExited = false;

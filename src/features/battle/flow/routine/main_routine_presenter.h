@@ -1,4 +1,4 @@
-// What the main routine asks of the screen. An operation may throw: the error is logged and the event skipped.
+// The screen's side of the main routine. If a function throws, the error is logged and the event is skipped.
 
 #pragma once
 
@@ -15,17 +15,17 @@ namespace battle {
 
 namespace messages = realtime::messages;
 
-// Books the hits of one skill unit. It may be kept: once the routine is destroyed it does nothing.
+// Adds the hits of a skill unit to the queue. Does nothing after the routine is destroyed.
 using OnHits = std::function<void(const std::vector<messages::HitEffect>&)>;
 
 class IMainRoutinePresenter {
  public:
   virtual ~IMainRoutinePresenter() = default;
 
-  // These three reach the battle sequence, which sets the status.
+  // These functions control the battle sequence, which changes the status.
   virtual void Start(const std::vector<messages::DeckResponse>& enemies) = 0;
   virtual void WaveEnd(const messages::NextWaveReponse& response) = 0;
-  // `battleClear` is null in a demo, and when the game server refused to clear the battle.
+  // `battleClear` is null in the demo battle, and if the request to the game server has failed.
   virtual void Exit(messages::BattleResultType result, const BattleClearPtr& battleClear) = 0;
 
   virtual void ActivateSkill(const messages::SkillActivateResponse& response) = 0;
@@ -33,11 +33,11 @@ class IMainRoutinePresenter {
   virtual void CoolSkill(const messages::SkillCoolResponse& response) = 0;
   virtual void SealSkill(const messages::SkillSealResponse& response) = 0;
   virtual void CancelSkill(const messages::SkillCancelResponse& response) = 0;
-  // These three call `onHits` once for each skill unit, at its moment.
+  // These functions call `onHits` for each skill unit when its hits are due.
   virtual void InvokeSkill(const messages::SkillInvokeResponse& response, OnHits onHits) = 0;
   virtual void PossessionRelease(const messages::PossessionReleaseResponse& response, OnHits onHits) = 0;
   virtual void SupportSkill(const messages::SkillInvokeResponse& response, OnHits onHits) = 0;
-  // The routine books the hits of these two itself.
+  // The routine adds the hits of these events to the queue by itself.
   virtual void InvokePotion(const messages::PotionInvokeResponse& response) = 0;
   virtual void HitEffect(const messages::HitEffect& hit) = 0;
 
@@ -52,11 +52,11 @@ class IMainRoutinePresenter {
   virtual void CharacterAccumPropertyChanged(const realtime::ShortChanges& changes) = 0;
   virtual void CharacterAccumPropertySync(const realtime::ShortChanges& state) = 0;
 
-  // Every frame while hits count down.
+  // Called in each frame during the battle.
   virtual void TurnToEnemy(int16_t id) = 0;
   virtual void DecrementSlowTime(float dt) = 0;
 
-  // Deck ids, emitted on the master client only.
+  // Emit deck ids, and only on the master client.
   virtual rx::Observable<int16_t> ObserveMoveEnd() = 0;
   virtual rx::Observable<int16_t> ObserveReturnEnd() = 0;
 };
@@ -65,7 +65,7 @@ class IMessagePresenter {
  public:
   virtual ~IMessagePresenter() = default;
 
-  // Shows it after three seconds, unless disposed before.
+  // Shows the message after three seconds, unless the result is disposed before.
   virtual rx::Disposable ReserveWaitForOtherPlayerMessage() = 0;
   virtual void HideWaitForOtherPlayerMessage() = 0;
 };
@@ -74,7 +74,7 @@ class IBattleUIController {
  public:
   virtual ~IBattleUIController() = default;
 
-  virtual void Update(float dt) = 0;  // battle-logic seconds, only while a wave is fought
+  virtual void Update(float dt) = 0;  // in seconds of battle logic, only while a wave is fought
 };
 
 }  // namespace battle

@@ -1,4 +1,4 @@
-// The main routine's connection to the battle room.
+// Connects the main routine to the battle room.
 
 #pragma once
 
@@ -11,15 +11,15 @@ class IRoutineBroker {
  public:
   virtual ~IRoutineBroker() = default;
 
-  // Live: nothing is kept for later subscribers.
+  // Doesn't replay earlier events.
   virtual rx::Observable<realtime::RaiseEventResult> ObserveEvents() = 0;
 
-  // Whether it was sent. An InvalidOperation on any client but the master.
+  // Return whether the event was sent. Throw InvalidOperation on other clients than the master.
   virtual bool PublishMoveEnd(int16_t id) = 0;
   virtual bool PublishReturnEnd(int16_t id) = 0;
-  // Tells which wave the local player waits for; whether that is another one than before.
+  // Sends the wave for which the local player is ready. Returns whether it differs from the last one.
   virtual bool PublishWaveWait(uint8_t wave) = 0;
-  // Clears the battle's properties and leaves the room.
+  // Clears the player's battle properties and leaves the room.
   virtual rx::Disposable PublishBattleExit() = 0;
 };
 

@@ -1,4 +1,4 @@
-// Times a skill's hits to its action: one unit at each hit moment, and the rest when the action ends.
+// Shows the hits of a skill in time with its action: a unit at each hit moment, and the remaining units at its end.
 
 #pragma once
 
@@ -13,18 +13,18 @@ namespace battle {
 class BattleFieldData;
 struct SkillData;
 
-// The acting character's side of one skill.
+// The functions of the character that uses the skill.
 struct SkillPerformer {
-  // Starts the action with super armour on; the action calls `onHit` at each of its hit moments.
+  // Starts the action. It calls `onHit` at each hit moment.
   std::function<void(std::function<void()> onHit)> execute;
-  // Later changes of the character's action state. Subscribed after `execute`; the first one ends the skill.
+  // Emits changes of the character's action state after `execute`. The first change ends the skill.
   rx::Observable<rx::Unit> stateChanged;
   std::function<void()> completed;
 };
 
 struct SkillInvoker {
-  // Starts at subscription. Emits every unit once and in order, then completes. While several units deal damage, the
-  // targets of the first one don't die on screen before the last.
+  // Starts with the subscription. Emits each unit once, in order, and completes. If several units deal damage, the
+  // targets stay alive on the screen until the last unit.
   static rx::Observable<std::vector<realtime::messages::HitEffect>> InvokeAsObservable(
       const SkillData& skill, std::vector<realtime::messages::SkillUnit> units, const BattleFieldData& field,
       SkillPerformer source);

@@ -1,4 +1,4 @@
-// Artillery and cheers that a guild war sends into its battles.
+// Support skills that players outside a guild war's battle use in it.
 
 #pragma once
 
@@ -19,11 +19,11 @@ class ISupportSkillInteractor {
   using Invocation = std::shared_ptr<const realtime::messages::SkillInvokeResponse>;
   virtual ~ISupportSkillInteractor() = default;
 
-  virtual rx::Disposable BindOnSupport() = 0;  // listens to the war until disposed
+  virtual rx::Disposable BindOnSupport() = 0;  // follows the war until the result is disposed
   virtual rx::Observable<Invocation> ObserveSupportSkill() = 0;
 };
 
-// The master client forwards each firing to the battle server, which answers everybody.
+// The master client forwards each support skill to the battle server, which tells all players.
 class SupportSkillInteractor final : public ISupportSkillInteractor {
  public:
   explicit SupportSkillInteractor(rx::Observable<SupportSkillData> skillEvent) : skillEvent(std::move(skillEvent)) {}
@@ -35,7 +35,7 @@ class SupportSkillInteractor final : public ISupportSkillInteractor {
   rx::Observable<SupportSkillData> skillEvent;
 };
 
-// For all other battles: a firing is logged as an error.
+// For other battles. Logs an error for each support skill.
 class NeverSupportSkillInteractor final : public ISupportSkillInteractor {
  public:
   explicit NeverSupportSkillInteractor(rx::Observable<SupportSkillData> skillEvent = {})

@@ -1,4 +1,4 @@
-// Whether the player may continue, and how it is paid: with one of the day's free continues, else with orbs.
+// Tells whether the player may continue after a defeat, and the price: a free continue of the day, or orbs.
 
 #pragma once
 
@@ -15,9 +15,9 @@ namespace battle {
 
 struct StageData;
 
-// Continues used in this battle.
+// The number of continues in this battle.
 struct ContinueCount {
-  uint32_t limit = 0;  // 0: none
+  uint32_t limit = 0;  // 0: unlimited
   int32_t count = 0;
 
   bool IsLimit() const { return limit != 0; }
@@ -25,10 +25,10 @@ struct ContinueCount {
   bool CanContinue() const { return !IsLimit() || Remain() > 0; }
 };
 
-// Those that the player's VIP rank still grants today.
+// Returns the remaining free continues of the day, which depend on the VIP rank.
 int64_t FreeContinuesLeft(const puser::Vip& player, engine::DateTime now);
 
-// Reads the stored user data anew each time.
+// Each function reads the current user data.
 class ContinueModel {
  public:
   ContinueModel(const StageData& stage, uint32_t price);
@@ -37,13 +37,13 @@ class ContinueModel {
   bool CanContinue() const { return isOffered && count.CanContinue() && (CanUseFree() || CanConsumable()); }
   const ContinueCount& Count() const { return count; }
 
-  int64_t FreeRemain() const;  // today, by VIP rank
+  int64_t FreeRemain() const;  // the remaining free continues of today
   bool CanUseFree() const { return FreeRemain() > 0; }
   uint32_t ContinuePrice() const { return price; }
-  uint64_t Orbs() const;  // red and blue
+  uint64_t Orbs() const;  // red and blue orbs
   bool CanConsumable() const { return Orbs() >= price; }
 
-  void Consume();  // an InvalidOperation when the stage allows no more
+  void Consume();  // throws InvalidOperation if no continue is left in this battle
   void SetCount(int32_t used) { count.count = used; }
 
  private:

@@ -14,7 +14,7 @@ HeroChargeModel::HeroChargeModel(uint32_t areaId, uint32_t chargeLimit, std::vec
   const auto changes = stored.ObserveStoredData<proto::StoredContentsHero>()
                            .AsUnit()
                            .Merge(common::OrbQuantitiesByStoredContext(stored).ObserveOrbQuantity().AsUnit())
-                           .Merge(rx::Interval(1).AsUnit());  // for the change of day
+                           .Merge(rx::Interval(1).AsUnit());  // notices the next day
   subscriptions << changes.Subscribe([this](rx::Unit) { Recompute(); });
   Recompute();
 }

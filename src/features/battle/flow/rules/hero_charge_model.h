@@ -1,5 +1,5 @@
-// The player's rights to the rewards of a hero battle: a free one each day, and paid ones that can be bought
-// ("charged") during the battle once none is left.
+// The player's rights to the rewards of a hero battle. One is free each day. When none is left, the player can buy
+// ("charge") more during the battle.
 
 #pragma once
 
@@ -10,20 +10,20 @@
 
 namespace battle {
 
-// Follows the stored user data and the change of day. Streams give the current value, then changes.
+// Follows the user data and the change of day. Each stream emits the current value, then changes.
 class HeroChargeModel {
  public:
-  // `prices` are those of the day's first charge, the second, and so on.
+  // `prices` has the price of the day's first charge, of the second, and so on.
   HeroChargeModel(uint32_t areaId, uint32_t chargeLimit, std::vector<uint32_t> prices);
 
   uint32_t AreaId() const { return areaId; }
-  uint32_t ChargeLimit() const { return chargeLimit; }           // a day
-  int32_t Count() const { return count.Value(); }                // rights held
-  int32_t ChargedCount() const { return chargedCount.Value(); }  // bought today
+  uint32_t ChargeLimit() const { return chargeLimit; }           // for each day
+  int32_t Count() const { return count.Value(); }                // remaining rights
+  int32_t ChargedCount() const { return chargedCount.Value(); }  // charges of today
   uint32_t Price() const { return price.Value(); }
   bool CanPay() const { return canPay.Value(); }
   bool CanCharge() const { return canCharge.Value(); }
-  bool IsBlock() const { return isBlock.Value(); }  // a purchase is being confirmed or sent
+  bool IsBlock() const { return isBlock.Value(); }  // true during the confirmation and the request
   void OnBlock(bool block) { isBlock = block; }
 
   rx::Observable<int32_t> ObserveCount() const { return count; }

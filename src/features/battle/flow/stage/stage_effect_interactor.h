@@ -1,5 +1,5 @@
-// What a skill's action does outside its own character: screen flashes, points of the stage, and the hiding of other
-// characters during a cut-in.
+// Effects of a skill outside its character: flashes of the screen, points on the stage, and hiding other characters
+// during a cut-in.
 
 #pragma once
 
@@ -28,7 +28,7 @@ class IStageLocator {
   virtual float GetGroundHeight() const = 0;
 };
 
-// Hides and shows models for the reason SkillCutin. The character supplier implements it.
+// Hides and shows models (ModelHideType::SkillCutin). The character supplier implements it.
 class ICutinModels {
  public:
   virtual ~ICutinModels() = default;
@@ -50,7 +50,7 @@ class StageEffectInteractor {
   }
   float GetGroundHeight() const { return stageLocator.GetGroundHeight(); }
 
-  // `targetIds` are the decks that the source's skill aims at. Hidden decks start no effects either.
+  // `targetIds` are the targets of the source's skill. Hidden decks can't start effects.
   void HideCharacters(int16_t sourceId, const std::vector<int16_t>& targetIds, const figures::HideCharacterFlags& flags,
                       std::span<engine::VfxInstance* const> excludes);
   void UnhideCharacters();

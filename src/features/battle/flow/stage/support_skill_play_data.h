@@ -1,4 +1,4 @@
-// How the support skills of a guild war are played: data/resources/Battle/SupportSkillPlayData.json.
+// The sequences of a guild war's support skills, from data/resources/Battle/SupportSkillPlayData.json.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace battle {
 
-// The state number of a support skill's group in the master data.
+// The values are the state numbers of support skills in the master data.
 enum class SupportSkillState {
   BuffAttack = 101,
   BuffDefense,
@@ -38,9 +38,9 @@ enum class SupportSkillCommand { None, Hit, PlaySE, PlayEffectTarget, PlayEffect
 
 struct SupportSkillCommandData {
   SupportSkillCommand command = SupportSkillCommand::None;
-  float startTime = 0;  // seconds into the sequence
-  std::string id;       // the cue of PlaySE
-  int index = 0;        // into the sequence's list of that kind of effect
+  float startTime = 0;  // in seconds from the start of the sequence
+  std::string id;       // the cue, for PlaySE
+  int index = 0;        // in the sequence's list of effects of this kind
   DATA_FIELDS(command, startTime, id, index)
 };
 
@@ -54,15 +54,15 @@ struct SupportSkillSequenceData {
 
 struct SupportSkillStateConvert {
   SupportSkillState state{};
-  int index = 0;  // of its sequence
+  int index = 0;  // index of the sequence
   DATA_FIELDS(state, index)
 };
 
 struct SupportSkillPlayData {
   static const SupportSkillPlayData& Settings();
 
-  int GetStateToIndex(SupportSkillState state) const;                // or -1
-  const SupportSkillSequenceData* GetSequenceData(int index) const;  // or null
+  int GetStateToIndex(SupportSkillState state) const;                // -1 if there is none
+  const SupportSkillSequenceData* GetSequenceData(int index) const;  // may be null
 
   std::vector<SupportSkillSequenceData> sequenceDataList;
   std::vector<SupportSkillStateConvert> supportSkillStateConvertDataList;

@@ -17,7 +17,7 @@ rx::Disposable SyncRaidCharacters(std::vector<const TeamData*> teams, bool withB
   };
   return realtime::RaiseEvent::ObserveEventWithCode(EvCode::RaidBattleStatusSync).Subscribe([teams, sync](const auto&) {
     for (const auto* team : teams) {
-      for (const auto& deck : std::vector(team->Decks())) {  // a death may take a deck off the field
+      for (const auto& deck : std::vector(team->Decks())) {  // copies the list, because a death may remove a deck
         for (const auto& character : deck->characters) sync(*character);
       }
     }

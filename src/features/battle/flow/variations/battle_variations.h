@@ -1,4 +1,4 @@
-// What some contents add to a battle: shared raid bosses, damage rankings, treasure counters, the gimmick timer.
+// Additions for some contents: shared raid bosses, damage rankings, treasure counters, and the gimmick timer.
 
 #pragma once
 
@@ -14,7 +14,7 @@ namespace battle {
 class TeamData;
 
 struct BattleFieldBattleBroker {
-  static rx::Observable<float> ObservableStatusSync();  // the gimmick timer
+  static rx::Observable<float> ObservableStatusSync();  // the time of the gimmick timer
 };
 
 struct TreasureBattleBroker {
@@ -28,7 +28,7 @@ class IDamageRankingPresenter {
   virtual void UpdateRanking(const std::vector<realtime::messages::RankingRow>& rows) = 0;
 };
 
-// Other rooms damage a raid boss too, so its gauges jump to the server's values on the server's signal.
+// Players in other rooms also damage a raid boss, so the server sends its values, and the gauges jump to them.
 class RaidVariation {
  public:
   RaidVariation(const TeamData& enemyTeam, IDamageRankingPresenter& presenter);
@@ -37,7 +37,8 @@ class RaidVariation {
   rx::CompositeDisposable subscriptions;
 };
 
-// The same for the HP of both sides. When the war ends, the master client has the battle settled.
+// Does the same for all characters in a guild war. At the end of the war, the master client asks the server to end the
+// battle.
 class GvgVariation {
  public:
   GvgVariation(std::vector<const TeamData*> teams, const rx::Observable<rx::Unit>& warEnd,

@@ -11,7 +11,7 @@
 namespace battle {
 namespace {
 
-// After a lost connection the server may have charged all the same.
+// Returns false for a lost connection, after which the server may have accepted the payment.
 bool IsDefiniteRefusal(const std::exception_ptr& problem) {
   constexpr int64_t kUnreachable = 9, kNetwork = 10;
   try {

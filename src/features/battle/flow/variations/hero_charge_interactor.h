@@ -1,4 +1,4 @@
-// Buys one more right to a hero battle's rewards.
+// Buys a right to the rewards of a hero battle.
 
 #pragma once
 
@@ -21,7 +21,7 @@ class HeroChargeInteractor {
   HeroChargeInteractor(const InputInteractable& inputInteractable, HeroChargeModel& model,
                        IHeroChargePresenter& presenter);
 
-  // Closes the confirmation. A purchase that was sent keeps the button blocked until its outcome is known.
+  // Closes the confirmation. After a request was sent, the button stays disabled until the answer arrives.
   void Exit();
 
  private:

@@ -1,4 +1,4 @@
-// The icon of each ailment, buff and debuff. There is none for a condition without a picture, or for an ailment that is
+// Returns the icons of ailments, buffs and debuffs. Conditions without a picture have none, nor have ailments that are
 // neither good nor bad.
 
 #pragma once

@@ -1,4 +1,4 @@
-// A row of condition icons. A list that is longer than the row is shown page by page.
+// A row of condition icons. A longer list is shown in pages.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace battle {
 
-// One icon, green or red, with its accumulated or remaining count.
+// A single icon in green or red, with its accumulated or remaining count.
 class ConditionIconDisplay : public HudWidget {
  public:
   void SetIcon(const ConditionIconData& data);
@@ -46,7 +46,7 @@ class ConditionPopupIconDisplay : public FadingView {
   engine::Ref<engine::Text> name{this, "name"};
 };
 
-// Shows each condition for a moment when it is gained or refreshed.
+// Pops up the icon of a condition when it is gained or renewed.
 class ConditionPopupIconView : public HudWidget {
  public:
   void Setup(bool enableIconName);

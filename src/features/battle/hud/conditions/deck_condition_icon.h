@@ -1,4 +1,4 @@
-// The condition icons and pop-ups of whichever character of a deck is on the field.
+// The condition icons and pop-ups of a deck's active character:
 //
 //   DeckConditionIcon icons(deck);
 //   subscriptions << icons.ObserveChanged().Subscribe([&](auto) { view.SetCondition(icons.IconDatas()); });
@@ -18,13 +18,13 @@ class DeckConditionIcon {
   explicit DeckConditionIcon(const BattleDeckData& deck);
 
   std::vector<ConditionIconData> IconDatas() const;
-  rx::Observable<rx::Unit> ObserveChanged() const { return changed; }  // also after a switch
+  rx::Observable<rx::Unit> ObserveChanged() const { return changed; }  // also emits after a switch
   rx::Observable<ConditionIconData> ObservePopup() const { return popups; }
 
  private:
   void Bind(const BattleCharacterData& character);
 
-  std::map<uint8_t, ConditionIcon> conditionIcons;  // by deck index
+  std::map<uint8_t, ConditionIcon> conditionIcons;  // key: deck index
   uint8_t currentIndex = 0;
   rx::Subject<rx::Unit> changed;
   rx::Subject<ConditionIconData> popups;

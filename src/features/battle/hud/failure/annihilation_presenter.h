@@ -1,4 +1,4 @@
-// Chooses what the failure view shows, and asks before the player gives up from it.
+// Chooses what the failure view shows, and confirms that the player gives up.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class BattleFailureView;
 
 class AnnihilationPresenter : public IContinuePresenter, public IRetirePresenter, private engine::TaskOwner {
  public:
-  // `canExecuteContinue`: whether a wave is being fought.
+  // `canExecuteContinue` emits whether a wave is being fought.
   AnnihilationPresenter(BattleFailureView& view, proto::ContentsType_Enum contents,
                         const rx::Observable<bool>& canExecuteContinue);
 
@@ -25,7 +25,8 @@ class AnnihilationPresenter : public IContinuePresenter, public IRetirePresenter
   void Hide() override;
   rx::Observable<rx::Unit> ObserveRetireSelected() override { return retireSelected; }
 
-  // Wait for the returned view's IsFinished. A lost raid first counts down the time for a retry.
+  // Returns the view, whose IsFinished tells when it is over. After a lost raid, it first shows the countdown to a
+  // retry.
   const BattleFailureView& ShowFailure(bool retire);
 
  private:

@@ -29,7 +29,7 @@ void BattleFailureView::Show(Type type) {
   currentShowType = type;
   isFinished = false;
   shownSeconds = 0;
-  const bool isOver = type != Type::Continue && type != Type::RetryWait;  // then a tap leaves
+  const bool isOver = type != Type::Continue && type != Type::RetryWait;  // a tap closes the view
   const bool showsTip = type == Type::Lose && tipResourceId != 0;
 
   title->SetText(app::Term(engine::Format("Battle/FailureTitle{0}", engine::EnumName(type))));
@@ -79,7 +79,7 @@ void BattleFailureView::Update() {
   shownSeconds += FrameSeconds();
   if (currentShowType == Type::RetryWait) return CountDown(FrameSeconds());
 
-  // A new day brings new free continues.
+  // The next day brings new free continues.
   if (currentShowType == Type::Continue && !app::IsSameAppdate(prevUpdateContinueTime, app::AppDateTime::Now())) {
     RefreshContinue();
   }

@@ -1,5 +1,5 @@
-// What the player sees when their deck has fallen or they have given up: the offer to continue, the wait for a raid's
-// retry, or the defeat with a tip.
+// The view after the player's deck has fallen or the player has given up: an offer to continue, the countdown to a
+// raid's retry, or the defeat with a tip.
 
 #pragma once
 
@@ -11,21 +11,21 @@ namespace battle {
 
 class BattleFailureView : public HudWidget {
  public:
-  // LoseClear: the battle counts although it was lost.
+  // LoseClear: a defeat after which the battle counts as cleared.
   enum class Type : uint8_t { Continue, RetryWait, Lose, LoseClear, Retire };
 
-  void Setup();  // hides it and picks this battle's tip
+  void Setup();  // hides the view and chooses a tip for this battle
   void SetActiveRetire(bool active) { allowsRetire = active; }
   ContinueButtonView& ContinueButtons() const { return *continueButtonView; }
 
   void ShowContinue();
   void ShowLose(bool clear) { Show(clear ? Type::LoseClear : Type::Lose); }
   void ShowRetire() { Show(Type::Retire); }
-  void ShowRetry(int seconds);  // then Lose
+  void ShowRetry(int seconds);  // shows Lose after the countdown
   void Hide() { SetActive(false); }
 
-  bool IsTapWaited() const;                       // the defeat has been shown for long enough to be read
-  bool IsFinished() const { return isFinished; }  // the player has tapped
+  bool IsTapWaited() const;                       // true when the defeat has been shown long enough to read it
+  bool IsFinished() const { return isFinished; }  // true after a tap
   rx::Observable<rx::Unit> OnClickContinue() const { return continueButtonView->OnClickContinue(); }
   rx::Observable<rx::Unit> ObserveRetireClick() const { return retireButton->ObserveClick(); }
 
@@ -47,7 +47,7 @@ class BattleFailureView : public HudWidget {
   Type currentShowType = Type::Continue;
   bool allowsRetire = true;
   bool isFinished = false;
-  uint32_t tipResourceId = 0;  // 0: there are no tips
+  uint32_t tipResourceId = 0;  // 0: no tip
   float retryTimer = 0;
   float shownSeconds = 0;
   engine::DateTime prevUpdateContinueTime;

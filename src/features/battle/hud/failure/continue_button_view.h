@@ -1,4 +1,4 @@
-// The paid and the free continue button, and the message that explains them.
+// The buttons for a paid and a free continue, with an explanation.
 
 #pragma once
 
@@ -11,7 +11,7 @@ class ContinueModel;
 
 class ContinueButtonView : public HudWidget {
  public:
-  void Setup(const ContinueModel& value);  // must live as long as the offer can be shown
+  void Setup(const ContinueModel& value);  // `value` must outlive the view's use
   void SetInteractable(bool value);
   void Refresh();
   bool IsOffered() const { return Object().IsActive(); }

@@ -1,4 +1,4 @@
-// The break points of an enemy, and while it is broken the time until it recovers.
+// The break points of an enemy or, during a break, the time until it recovers.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class BreakGaugeView : public HudWidget {
   void SetBreakState(bool broken);
   void SetBreakRecoverTime(float seconds) { recoveryTime = seconds; }
   void SetCurrentRecoveryTime(float seconds);  // 0 ends the break
-  void OnUpdateGauge(float dt);                // the recovery gauge stays full until the break is ended
+  void OnUpdateGauge(float dt);                // the recovery gauge stays full until SetCurrentRecoveryTime(0)
 
  private:
   void Update() override;

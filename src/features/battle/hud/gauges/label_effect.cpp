@@ -11,7 +11,7 @@ LabelEffect::LabelEffect(engine::Text& label, int64_t initial, float seconds)
 }
 
 void LabelEffect::Set(int64_t value) {
-  // From what is shown, so that a run of hits doesn't make the number jump back.
+  // Starts with the displayed value, so that several hits in a row don't make the number jump back.
   from = shown;
   to = value;
   timer = 0;

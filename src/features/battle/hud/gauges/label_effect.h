@@ -1,4 +1,4 @@
-// Counts a label up or down to a new value. Its owner advances it.
+// Counts the number in a label up or down to a new value. Its owner updates it in each frame.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class LabelEffect {
 
   void Set(int64_t value);
   void Update(float dt);
-  void Disable();  // jumps to the end of the count
+  void Disable();  // shows the final value at once
 
  private:
   void Show(int64_t value);

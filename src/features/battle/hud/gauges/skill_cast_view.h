@@ -1,4 +1,5 @@
-// The skill that a boss is casting, with a gauge that fills until it strikes. The frame's colour tells its kind.
+// The skill that a boss is casting, with a gauge that is full when the skill is used. The colour of its frame shows the
+// kind of skill.
 
 #pragma once
 
@@ -19,7 +20,8 @@ class SkillCastView : public HudWidget {
 
   engine::Ref<engine::Text> skillName{this, "skillName"};
   engine::Ref<StatusGaugeView> gauge{this, "gauge"};
-  engine::Ref<engine::SceneObject> subDamageGauge{this, "subDamageGauge"};  // the skill also hits the reserves
+  // Visible for skills that also hit waiting characters.
+  engine::Ref<engine::SceneObject> subDamageGauge{this, "subDamageGauge"};
   engine::Ref<engine::Graphic> effectFrame{this, "effectFrame"};
   float maxTime = 0, castTime = 0;
 };

@@ -41,7 +41,7 @@ void StatusGaugeView::Update() {
   Show(std::lerp(toValue, fromValue, remainTime / backGaugeAnimationTime));
 }
 
-// The bar on display is the back gauge's; the front gauge is full or empty until that reaches the new value's bar.
+// Shows the bar of the back gauge. Until the back gauge reaches the new value's bar, the front gauge is full or empty.
 void StatusGaugeView::Show(float backValue) {
   shownValue = backValue;
   const int bar = CalcSplitIndex(backValue);

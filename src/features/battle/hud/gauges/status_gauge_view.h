@@ -1,5 +1,5 @@
-// The HP gauge. The front gauge jumps to a new value and the back gauge follows, so a hit leaves a trail. A boss's
-// gauge is split into stacked bars, each with its own colour.
+// An HP gauge. The front gauge jumps to a new value and the back gauge follows slowly, which makes hits visible. A
+// boss's gauge is split into stacked bars with different colours.
 
 #pragma once
 
@@ -9,11 +9,11 @@ namespace battle {
 
 class StatusGaugeView : public HudWidget {
  public:
-  // Of a value in bars. A whole number is a full bar, not the next one empty.
+  // Returns the index of the bar that contains `value`. A whole number belongs to the full bar below it.
   static int CalcSplitIndex(float value);
   static float CalcSplitRatio(float value);
 
-  void SetupSplitGauge(int split);  // kept between 1 and the number of bar colours
+  void SetupSplitGauge(int split);  // limited by the number of bar colours
   void SetRatio(float ratio, bool isImmediate);
   float GetRatio() const { return totalGaugeRatio; }
   float GetBackGaugeAnimationTime() const { return backGaugeAnimationTime; }
@@ -31,11 +31,11 @@ class StatusGaugeView : public HudWidget {
 
   float totalGaugeRatio = 1;
   int splitCount = 1;
-  float fromValue = 1, toValue = 1, shownValue = 1;  // of the back gauge, in bars
+  float fromValue = 1, toValue = 1, shownValue = 1;  // values of the back gauge in bars
   float remainTime = 0;
 };
 
-// Logs a ratio outside 0 to 1.
+// Logs a ratio that is not between 0 and 1.
 float ClampGaugeRatio(float ratio);
 
 }  // namespace battle

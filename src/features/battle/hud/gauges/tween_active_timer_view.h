@@ -1,4 +1,4 @@
-// The reaction of a panel to a hit: its object shakes for a moment. It must be placed by "@rect", not by a box.
+// Shakes a panel for a moment after a hit. The layout must place the panel by "@rect", not in a box.
 
 #pragma once
 

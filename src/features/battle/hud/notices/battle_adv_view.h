@@ -1,4 +1,4 @@
-// The balloon in which characters speak during a battle.
+// The speech balloon of the characters during a battle.
 
 #pragma once
 
@@ -10,7 +10,7 @@ struct BattleAdvDialogueData;
 
 class BattleAdvView : public HudWidget {
  public:
-  // Shows one line with its speaker's picture, which may be none, and ends when the balloon has left.
+  // Shows a line with the picture of its speaker, which may be null. Returns when the balloon has disappeared.
   engine::Task<> Play(BattleAdvDialogueData dialogue, engine::TexturePtr graphic);
 
  private:
@@ -19,8 +19,8 @@ class BattleAdvView : public HudWidget {
 
   engine::Ref<engine::RawImage> picture{this, "picture"};
   engine::Ref<engine::Text> word{this, "word"};
-  engine::Setting<float> timeDisplay{this, "timeDisplay", 3};            // of a line without voice
-  engine::Setting<float> timeDisplayVoice{this, "timeDisplayVoice", 1};  // the least of one with
+  engine::Setting<float> timeDisplay{this, "timeDisplay", 3};            // seconds for a line without a voice
+  engine::Setting<float> timeDisplayVoice{this, "timeDisplayVoice", 1};  // the shortest time for a line with a voice
 };
 
 }  // namespace battle

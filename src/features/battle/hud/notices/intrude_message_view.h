@@ -1,4 +1,4 @@
-// The banner for a player who joins the running battle. Banners wait for each other.
+// The banner for players who join the running battle. It shows them one after the other.
 
 #pragma once
 
@@ -18,7 +18,7 @@ struct IntrudeMessageData {
 class IntrudeMessageView : public FadingView {
  public:
   void Request(IntrudeMessageData data) { queue.push_back(std::move(data)); }
-  engine::Task<> ShowRequests();  // never ends; BattleUIView runs it
+  engine::Task<> ShowRequests();  // never returns; BattleUIView runs it
 
  private:
   engine::Ref<engine::Text> message{this, "message"};

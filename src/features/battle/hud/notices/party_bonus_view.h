@@ -1,4 +1,4 @@
-// The badge with the reward bonus of a party of two or more.
+// The reward bonus for a party of two or more players.
 
 #pragma once
 
@@ -13,7 +13,7 @@ class PartyBonusView : public HudWidget {
  private:
   engine::Ref<engine::Text> partyCount{this, "partyCount"};
   engine::Ref<engine::Text> boostRate{this, "boostRate"};
-  engine::Setting<std::vector<engine::Color>> colors{this, "colors"};  // the first is for a party of two
+  engine::Setting<std::vector<engine::Color>> colors{this, "colors"};  // the first colour is for two players
 };
 
 }  // namespace battle

@@ -1,4 +1,4 @@
-// Where the player is and whom they face: the stage's name with the wave counter, and the banners with a name.
+// The names on the battle screen: the stage with the wave counter, and the banners for the stage and for bosses.
 
 #pragma once
 
@@ -9,7 +9,7 @@ namespace battle {
 
 class BattleStageInfoView : public HudWidget {
  public:
-  // Hidden for a stage without a name to show.
+  // Hides the view if the stage has no name to show.
   void Initialize(const EntryStageName& stageName, const rx::Observable<int>& currentWave, int maxWave);
 
  private:
@@ -17,7 +17,7 @@ class BattleStageInfoView : public HudWidget {
   engine::Ref<engine::Text> waves{this, "waves"};
 };
 
-// For a moment at the start of the battle.
+// Appears for a moment at the start of the battle.
 class EntryStageNameView : public FadingView {
  public:
   void Initialize(const EntryStageName& stageName);
@@ -30,7 +30,7 @@ class EntryStageNameView : public FadingView {
   bool disable = true;
 };
 
-// From shortly after a boss's entry has begun until Stop.
+// The name of a boss. It appears shortly after Play and stays until Stop.
 class AppearBossNameView : public FadingView {
  public:
   void Play(std::string mainName);

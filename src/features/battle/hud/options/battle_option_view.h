@@ -9,7 +9,7 @@ namespace battle {
 
 class BattleOptionView : public HudWidget {
  public:
-  // These three are also locked while the menus are out.
+  // These buttons are also disabled while the menus are hidden.
   void SetMenuButtonInteractable(bool on);
   void SetCameraButtonInteractable(bool on);
   void SetChatButtonInteractable(bool on);
@@ -18,7 +18,7 @@ class BattleOptionView : public HudWidget {
   void SetAutoButtonInteractable(bool on) { autoButton->SetInteractable(on); }
   void SetHighSpeedButtonInteractable(bool on);
   void SetAllButtonsInteractable(bool on);
-  void EnableCameraButton(bool on);  // whether the camera that is in use can be changed
+  void EnableCameraButton(bool on);  // whether the current camera can be changed
 
   void SetActiveHighSpeed(bool active) { speedButton->Object().SetActive(active); }
   void SetActiveMenu(bool active) { menuButton->Object().SetActive(active); }

@@ -39,14 +39,14 @@ void OptionInteractor::BindHighSpeed(const OptionPresenter& presenter) {
   subscriptions << ObserveBattleEvent<uint8_t>(EvCode::SpeedInput).Subscribe([this](uint8_t echo) {
     const auto speed = static_cast<battle::HighSpeed>(echo);
     figures::TimeManager::SetGlobalScale(TimeScaleOf(speed));
-    // The master's choice is not the other players' setting.
+    // Only the master client's own choice is saved.
     option.SetHighSpeed(speed, /*isOwnChoice=*/realtime::RealtimeClient::Current().IsMasterClient());
     view.ChangeHighSpeed(speed);
   });
 }
 
 void OptionInteractor::Sync() {
-  view.SetHighSpeedButtonInteractable(CanChangeHighSpeed());  // the connection may have been lost while loading
+  view.SetHighSpeedButtonInteractable(CanChangeHighSpeed());  // the connection may have been lost during loading
   PublishAutoMode(option.AutoMode());
   PublishHighSpeed(option.HighSpeed());
 }

@@ -1,5 +1,5 @@
-// Sends the chosen auto mode and speed to the battle server. They take effect with its echo. The speed holds for the
-// whole room, so only the master client may change it.
+// Sends the selected auto mode and speed to the battle server. They change with its echo. The speed applies to all
+// players in the room, so only the master client can change it.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class OptionInteractor {
  public:
   OptionInteractor(const OptionPresenter& presenter, OptionModel& option);
 
-  void Sync();  // sends both again: at the start, after a resume and after joining midway
+  void Sync();  // sends both at the start, after a resume and after a midway join
 
   battle::AutoMode AutoMode() const { return option.AutoMode(); }
   battle::HighSpeed HighSpeed() const { return option.HighSpeed(); }

@@ -1,4 +1,5 @@
-// Connects the option buttons to the camera, the chat and the retire dialog, and passes on auto and speed clicks.
+// Connects the option buttons with the camera, the chat and the retire dialog. Other classes handle the auto and speed
+// buttons.
 
 #pragma once
 
@@ -10,9 +11,9 @@ namespace battle {
 
 class BattleOptionView;
 
-// What the camera button needs of the battle camera.
+// The functions of the battle camera for the camera button.
 struct CameraOption {
-  rx::Observable<figures::CameraType> types;  // the current one, then changes
+  rx::Observable<figures::CameraType> types;  // emits the current type, then changes
   std::function<void()> useStaticCamera;
   std::function<void()> returnWaveBattleCamera;
 };
@@ -23,7 +24,7 @@ class OptionPresenter : public IRetirePresenter, private engine::TaskOwner {
 
   BattleOptionView& View() const { return view; }
 
-  // Only while the menu accepts input.
+  // Emits only if the menu accepts input.
   rx::Observable<rx::Unit> ObserveAutoModeClick() const;
   rx::Observable<rx::Unit> ObserveHighSpeedClick() const;
   rx::Observable<rx::Unit> ObserveRetireSelected() override { return retireSubject; }

@@ -48,7 +48,7 @@ void DamageRankingDialogView::SetRaidHistory(const proto::RaidHistory& history) 
 }
 
 void DamageRankingDialogView::ShowStage(uint32_t stageId) {
-  // The view may have shown another raid before.
+  // Clears the texts of the previous raid.
   for (engine::Text* const text : {titleText.Get(), bossNameText.Get(), difficultyText.Get()}) text->SetText("");
   bossIconImage->ClearImage();
 

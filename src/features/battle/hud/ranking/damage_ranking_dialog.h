@@ -1,4 +1,4 @@
-// The outcome of a raid: its boss, every participant's damage and the rewards.
+// The dialogs with the outcome of a raid: the boss, the damage of each participant and the rewards.
 
 #pragma once
 
@@ -40,7 +40,7 @@ class DamageRankingDialogView : public ui::ClosableDialogView<> {
   std::optional<ui::ScrollListController<RewardGroupIcon, Reward>> rewards;
 };
 
-// Each ends when the player has closed the last dialog. Dropping the task closes the open one and shows no more.
+// Each task returns when the player has closed the last dialog. Destroying it closes the open dialog.
 struct DamageRankingDialogUtil {
   static engine::Task<> Show(proto::RaidHistory history);
   static engine::Task<> ShowSequential(std::vector<proto::RaidHistory> histories);

@@ -27,7 +27,7 @@ void DamageRankingView::UpdateRanking(const std::vector<RankingRow>& rows) {
   SetActive(!rows.empty());
   const size_t shown = std::min(rows.size(), rankings.size());
   for (size_t i = 0; i < shown; ++i) rankings[i]->SetRanking(rows[i]);
-  // The player's own place always shows, below the best.
+  // If the player's own rank is too low for the list, it replaces the last row.
   const auto own = std::ranges::find(rows, true, &RankingRow::isSelf);
   if (shown > 0 && own != rows.end() && own - rows.begin() >= std::ssize(rankings))
     rankings[shown - 1]->SetRanking(*own);

@@ -1,4 +1,4 @@
-// The live list of a raid's top damage dealers.
+// The current ranking of players by their damage to a raid boss.
 
 #pragma once
 
@@ -19,8 +19,8 @@ class DamageRankRow : public HudWidget {
 
 class DamageRankingView : public HudWidget, public IDamageRankingPresenter {
  public:
-  void Prepare();  // hides it and its rows
-  // Hidden without rows. Row views beyond the given rows stay as they are.
+  void Prepare();  // hides the view and its rows
+  // Hides the view if there are no rows. Doesn't change the row views after the last row.
   void UpdateRanking(const std::vector<realtime::messages::RankingRow>& rows) override;
   int GetActiveNum() const;
 

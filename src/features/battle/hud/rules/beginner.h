@@ -1,4 +1,4 @@
-// Who gets the beginner mark on the battle screen.
+// The rule for the beginner mark on the battle screen.
 
 #pragma once
 

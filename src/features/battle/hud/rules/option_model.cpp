@@ -18,7 +18,7 @@ int SpeedStep(HighSpeed speed) {
   return step;
 }
 
-// A damaged save file must not break the buttons.
+// A damaged save file may have an unknown value.
 template <class Option>
 Option StoredOption(SaveDataKey key, Option otherwise, Option last) {
   const int stored = app::SaveData::Instance().GetData(key, static_cast<int>(otherwise));

@@ -1,4 +1,5 @@
-// The auto mode and the battle speed, kept between battles: once for all contents, or for each if the settings say so.
+// The auto mode and the battle speed. They are saved between battles, either for all contents or for each, depending on
+// the settings.
 
 #pragma once
 
@@ -10,13 +11,13 @@ namespace battle {
 using realtime::messages::AutoMode;
 using realtime::messages::HighSpeed;
 
-// What a click leads to. Manual is left by the first click and never reached again. Unknown values are an
-// InvalidOperation.
+// Returns the mode after a click on the button. The first click leaves Manual, and no click returns to it. Throws
+// InvalidOperation for an unknown value.
 AutoMode NextAutoMode(AutoMode mode);
 HighSpeed NextHighSpeed(HighSpeed speed);
 float TimeScaleOf(HighSpeed speed);
 
-// Whether solo battles of this proto::ContentsType may be sped up.
+// Returns whether the speed can be changed when the player is alone. `contentType` is a proto::ContentsType.
 bool AllowsHighSpeed(int contentType);
 
 class OptionModel {
@@ -28,8 +29,8 @@ class OptionModel {
   battle::AutoMode AutoMode() const { return autoMode; }
   battle::HighSpeed HighSpeed() const { return highSpeed; }
 
-  void SetAutoMode(battle::AutoMode mode);                       // Manual is stored as SemiAuto
-  void SetHighSpeed(battle::HighSpeed speed, bool isOwnChoice);  // only those are stored
+  void SetAutoMode(battle::AutoMode mode);                       // saves Manual as SemiAuto
+  void SetHighSpeed(battle::HighSpeed speed, bool isOwnChoice);  // saves it only if `isOwnChoice`
 
  private:
   bool showsPassiveNotification;

@@ -30,7 +30,7 @@ void ShowEquipment(common::EquipmentIconView& icon, const ProfileLine& line, uin
   piece.set_enhancement(worn->enhancement);
   piece.set_awakening(worn->awakeningLevel);
   auto data = common::EquipmentIconDataFactory::Create(*equipment, piece);
-  data.displaySkinIcon = false;  // another player's skins don't matter here
+  data.displaySkinIcon = false;  // no mark for a skin, which is only of interest to its owner
   icon.SetEquipmentIconData(data);
 }
 
@@ -47,7 +47,7 @@ void ProfileDeckLine::Show(const BattleCharacterData& character, const ProfileLi
   ShowEquipment(*frontEquipment, line, 1);
   ShowEquipment(*rearEquipment, line, 2);
 
-  size_t skill = 1;  // after the normal attack
+  size_t skill = 1;  // skip the normal attack
   for (const auto icon : skillIcons) {
     icon->Show(skill < character.skills.size() ? &character.skills[skill] : nullptr);
     ++skill;

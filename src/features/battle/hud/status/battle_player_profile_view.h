@@ -1,4 +1,4 @@
-// Another player's job, power, equipment and skills, shown while a finger rests on their status panel.
+// The job, power, equipment and skills of another player, shown while their status panel is held.
 
 #pragma once
 
@@ -17,7 +17,7 @@ class BattleCharacterData;
 class BattleDeckData;
 struct SkillData;
 
-// A skill with its level; hidden when there is none.
+// A skill with its level. Hidden if there is no skill.
 class ProfileIconView : public HudWidget {
  public:
   void Show(const SkillData* skill);
@@ -39,7 +39,7 @@ class ProfileDeckLine : public HudWidget {
 
 class BattlePlayerProfileView : public HudWidget {
  public:
-  void Show(const BattleDeckData& deck);  // does nothing before its profile has arrived
+  void Show(const BattleDeckData& deck);  // does nothing until the profile has arrived
   void Hide() { SetActive(false); }
 
  private:

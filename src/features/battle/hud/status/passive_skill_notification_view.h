@@ -1,4 +1,4 @@
-// Tells the player which of their passive skills has just triggered.
+// Shows the player which of their passive skills has been triggered.
 
 #pragma once
 
@@ -9,7 +9,7 @@ namespace battle {
 
 class PassiveSkillNotificationDisplay : public FadingView {
  public:
-  // With the icon of the equipment that carries the skill (0: none), or else the skill's own.
+  // Shows the icon of the equipment with the skill, or the skill's own icon if `equipmentId` is 0.
   void Show(uint32_t passiveId, uint32_t equipmentId);
 
  private:

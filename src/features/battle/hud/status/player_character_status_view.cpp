@@ -84,7 +84,7 @@ void PlayerCharacterStatusView::ShowFrame() {
 }
 
 void PlayerCharacterStatusView::LateUpdate() {
-  // The switch animation: the character on the field grows, the reserves shrink.
+  // Animates a switch: the active character's slot grows, and the others shrink.
   constexpr float kReserveScale = 0.95f;
   const float wanted = isCurrent ? 1 : kReserveScale;
   if (scale != wanted) {

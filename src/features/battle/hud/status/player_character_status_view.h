@@ -1,4 +1,4 @@
-// One character's slot in a status panel: portrait, name, job and HP.
+// The slot of a character in a status panel: portrait, name, job and HP.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class PlayerCharacterStatusView : public HudWidget {
  public:
   void Setup(const BattleCharacterData& data);
   void SetupBlank();
-  void SetActive(bool active) override;  // a blank slot is shown only if its layout says so
+  void SetActive(bool active) override;  // the layout decides whether an empty slot is visible
 
   void SetCharacterIcon(engine::TexturePtr texture, const engine::Color& background);
   void ShowCharacterIcon() { characterIcon->Object().SetActive(characterIcon->Texture() != nullptr); }
@@ -26,10 +26,10 @@ class PlayerCharacterStatusView : public HudWidget {
   void SetHp(const Life& life);
   void EnableTargetIcon(bool active);
   void PlayBossTarget();
-  void SetCurrentCharacter(bool value);  // the one on the field
-  void SetSwitch(bool value);            // a switch to it is reserved
+  void SetCurrentCharacter(bool value);  // whether the character is active
+  void SetSwitch(bool value);            // whether a switch to the character is reserved
 
-  rx::Observable<rx::Unit> ObserveClick() const;  // only while it is the current character
+  rx::Observable<rx::Unit> ObserveClick() const;  // emits only for the active character
   rx::Observable<rx::Unit> ObserveLongPress() const;
   engine::SceneObject& GetDamageLabelPosition() const { return hpGauge->Object(); }
 
@@ -60,7 +60,7 @@ class PlayerCharacterStatusView : public HudWidget {
   bool isCurrent = false;
   bool isSwitch = false;
   bool isEnableBossTargetingEffect = true;
-  float bossTargetTime = 0;  // seconds left
+  float bossTargetTime = 0;  // remaining seconds
   float scale = 1;
 };
 

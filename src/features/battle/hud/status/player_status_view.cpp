@@ -33,7 +33,7 @@ void PlayerStatusView::SetupSlots(const BattleDeckData& deck) {
     }
     slot->SetActive(true);
   }
-  if (!deck.IsPlayer()) return;  // the slots of others are too narrow for their marks
+  if (!deck.IsPlayer()) return;  // the slots of other players are too narrow for the marks
   binding << deck.activeIndex.Observe().Subscribe([this](uint8_t activeIndex) {
     for (size_t i = 0; i < indents.size(); ++i) indents[i]->SetActive(i < activeIndex);
   });
@@ -44,7 +44,7 @@ void PlayerStatusView::SetupHateMarks(const BattleDeckData& deck) {
   binding << deck.recieveTarge.ObserveBossHateTargetOn().Subscribe(
       [this](int boss) { bossHateTarget[static_cast<size_t>(boss)]->Restart(); });
   binding << deck.recieveTarge.ObserveBossHateTargetOff().Subscribe([this](int boss) {
-    // The mark is gone when the app is closed during a battle.
+    // The mark may be destroyed first if the client is closed during a battle.
     if (const auto mark = bossHateTarget[static_cast<size_t>(boss)]) mark->SetActive(false);
   });
 }

@@ -1,4 +1,4 @@
-// What an arena fight adds to the screen: its time limit, and the opponent shown like a player.
+// Additional views for the arena: the time limit, and the opponent's panel, which looks like a player's.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// The bosses' panels, side by side at the top of the screen. A dead boss's panel stays, dimmed.
+// The panels of the bosses at the top of the screen. The panel of a dead boss stays and is dimmed.
 
 #pragma once
 
@@ -38,9 +38,9 @@ class SubStatusBossEnemyView : public SubStatusViewEnemy {
 
 class StatusBossRootView : public HudWidget {
  public:
-  // More bosses than panels are an InvalidOperation.
+  // Throws InvalidOperation if there are more bosses than panels.
   SubStatusViewEnemy& Setup(int index, const BattleCharacterData& character);
-  void UpdateView(float dt);  // the cast and break gauges
+  void UpdateView(float dt);  // updates the cast and break gauges
 
  private:
   engine::RefList<SubStatusBossEnemyView> listSubStatusBoss{this, "listSubStatusBoss", 3};

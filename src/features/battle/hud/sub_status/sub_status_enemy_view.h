@@ -1,4 +1,4 @@
-// The panels that float over ordinary enemies and over other players' decks on the opposing side.
+// The panels above ordinary enemies, and above the decks of opposing players.
 
 #pragma once
 
@@ -9,12 +9,12 @@ namespace battle {
 
 class BattleDeckData;
 
-// The HP and race of one character.
+// The HP and race of a character.
 class SubStatusEnemyGauge : public HudWidget {
  public:
   void Setup(const BattleCharacterData& character);
   StatusGaugeView& HpGauge() const { return *hpGauge; }
-  void SetMarked(bool marked);  // as the active member of a deck
+  void SetMarked(bool marked);  // marks the active character of a deck
 
  private:
   engine::Ref<common::RaceMarkView> raceIcon{this, "raceIcon"};

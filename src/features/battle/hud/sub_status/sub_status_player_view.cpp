@@ -16,7 +16,7 @@ SubStatusPlayerView& SubStatusPlayerView::Setup(const BattleDeckData& deck) {
   return *this;
 }
 
-// A fallen player can still talk.
+// Players can still chat when their deck has fallen.
 void SubStatusPlayerView::ShowVisibility(bool requested, bool alive) {
   Object().SetActive(requested);
   subStatusRoot->SetActive(alive);

@@ -1,4 +1,4 @@
-// The panel that floats over an allied deck, or over an opponent in the arena.
+// The panel above an ally, or above an opponent in the arena.
 
 #pragma once
 
@@ -26,7 +26,7 @@ class SubStatusPlayerView : public SubStatusView {
   size_t messageIndex = 0;
 };
 
-// Its layout has no name, target mark or balloon.
+// Its layout has no name, target mark or speech balloon.
 class SubStatusArenaView : public SubStatusPlayerView {};
 
 }  // namespace battle

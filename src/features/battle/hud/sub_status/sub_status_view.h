@@ -1,5 +1,5 @@
-// Sub-status views are the small panels that belong to one deck on the field. A view serves one deck from its Setup
-// until Dispose or the next Setup. It is shown while its controller asks for it and its character is alive.
+// Sub-status views are small panels for single decks. A view belongs to a deck from Setup until Dispose or the next
+// Setup. It is visible if its controller requests it and its character is alive.
 
 #pragma once
 
@@ -16,15 +16,15 @@ class Life;
 class SubStatusView : public HudWidget {
  public:
   void SetActive(bool active) override;
-  virtual void SetPosition(glm::vec2 position);  // from the middle of the screen
+  virtual void SetPosition(glm::vec2 position);  // relative to the middle of the screen
   void EnableTargetIcon(bool active);
-  void SetStatusMessage(const std::string& message);  // an empty one is ignored
+  void SetStatusMessage(const std::string& message);  // ignores an empty message
   void PlayFateCount(int count);
   void Dispose();
-  rx::CompositeDisposable& Binding() { return binding; }  // what ends with the deck that it serves
+  rx::CompositeDisposable& Binding() { return binding; }  // disposed when the view gets another deck
 
  protected:
-  // "Wolf Lv 12"; the name alone for monsters whose level is hidden.
+  // Returns "Wolf Lv 12", or only the name for monsters whose level is secret.
   static std::string NameWithLevel(const BattleCharacterData& character);
 
   void Reset();
@@ -43,14 +43,14 @@ class SubStatusView : public HudWidget {
   bool isAlive = false;
 };
 
-// What the controller of an enemy drives. Operations that a kind of panel doesn't show do nothing.
+// The functions that an enemy's controller calls. Panels ignore those for which they have no display.
 class SubStatusViewEnemy : public SubStatusView {
  public:
   static constexpr float NameAlphaDelayTime = 3;
 
   rx::Observable<rx::Unit> ObserveClick() const { return button->ObserveClick(); }
   virtual void SetHp(uint8_t index, const Life& hp) = 0;
-  virtual void UpdateNameAlpha(bool inBattle);  // the name fades out a little after the fight has begun
+  virtual void UpdateNameAlpha(bool inBattle);  // in battle, the name fades out after a moment
   void SetCondition(std::vector<ConditionIconData> list) { conditionIcon->SetCondition(std::move(list)); }
   void PopCondition(const ConditionIconData& data) { conditionPopup->Pop(data); }
 
@@ -61,7 +61,7 @@ class SubStatusViewEnemy : public SubStatusView {
   virtual void SetBreakPoint(float ratio, bool isImmediate);
   void SetBreakState(bool isBreak);
   void SetCurrentRecoveryTime(float seconds);
-  virtual void UpdateView(float dt);  // battle-logic seconds
+  virtual void UpdateView(float dt);  // `dt` is in seconds of battle logic
 
  protected:
   void SetupEnemy(const BattleCharacterData& character, std::string name);

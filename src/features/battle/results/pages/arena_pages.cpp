@@ -10,7 +10,7 @@
 namespace battle {
 namespace {
 
-// "(+25)"
+// Returns for example "(+25)".
 std::string ChangeInBrackets(int64_t before, int64_t after) {
   const char* const sign = after == before ? "±" : after > before ? "+" : "-";
   return engine::Format("({0}{1})", sign, Separated(after - before));
@@ -30,7 +30,7 @@ PageFlow ArenaResultPage::Setup(const BattleResultModel& model) {
   arenaPointsRewardLabel->SetText(Separated(after.arena_total_point()));
   arenaPointsRewardIncreaseLabel->SetText(ChangeInBrackets(before.arena_total_point(), after.arena_total_point()));
   rankIcon->SetRank(after.arena_rank());
-  // The bar shows the maximum state for the top rank's 0 or -1.
+  // The top rank has a maximum of 0 or -1, for which the bar is full.
   arenaRankBar->Setup(static_cast<int>(before.arena_rank_point()), 0, static_cast<int>(before.arena_rank_point_max()));
   return {.shouldClear = true};
 }

@@ -1,4 +1,4 @@
-// The arena's result, and the popup of a new arena rank.
+// The page with the result in the arena, and the popup for a new arena rank.
 
 #pragma once
 
@@ -10,7 +10,7 @@
 
 namespace battle {
 
-// The rank-point bar fills rank by rank.
+// The bar of rank points fills once for each rank.
 class ArenaResultPage : public BattleResultPage {
  public:
   PageFlow Setup(const BattleResultModel& model) override;

@@ -1,4 +1,4 @@
-// One page of the result screen. It is hidden until its turn, and is set up at most once.
+// A page of the result screen. It is hidden until its turn, and Setup is called at most once.
 
 #pragma once
 
@@ -8,29 +8,29 @@
 
 namespace battle {
 
-// How the result view treats a page.
+// Tells the result view how to show a page.
 struct PageFlow {
-  // A page that replaces the others and is held; or none, for want of data.
+  // A page that replaces the others and waits for a tap. It isn't shown without data.
   static PageFlow OwnScreenIf(bool hasData) { return {.shouldShow = hasData, .shouldWait = true, .shouldClear = true}; }
   static PageFlow PopupIf(bool hasData) { return {.shouldShow = hasData, .shouldWait = true, .isPopup = true}; }
 
   bool shouldShow = true;
-  bool shouldWait = false;    // held until a tap or the automatic wait
-  bool shouldClear = false;   // the panels shown so far are hidden first
-  bool shouldProceed = true;  // "tap to continue" is offered while it is held
-  bool isPopup = false;       // over the panels, which take no touches meanwhile
+  bool shouldWait = false;    // wait for a tap or for the automatic wait
+  bool shouldClear = false;   // hide the earlier panels first
+  bool shouldProceed = true;  // show "tap to continue" while waiting
+  bool isPopup = false;       // lies over the panels and blocks their touches
 };
 
 class BattleResultPage : public engine::Component {
  public:
   virtual PageFlow Setup(const BattleResultModel& model) = 0;
-  // Done when the page is fully shown.
+  // Returns when the page is fully visible.
   engine::Task<> Show();
   void Hide() { Object().SetActive(false); }
-  virtual void Clear() {}  // closes what the player has opened on it
+  virtual void Clear() {}  // closes dialogs that the player has opened from the page
 
  private:
-  // What plays once the page has appeared.
+  // Plays the page's animations after it has appeared.
   virtual engine::Task<> Reveal() { return engine::Finished(); }
 };
 

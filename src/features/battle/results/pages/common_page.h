@@ -1,4 +1,4 @@
-// The banner and the stage's name. It opens every sequence and stays.
+// The banner and the name of the stage. It is the first page and stays visible.
 
 #pragma once
 
@@ -11,7 +11,7 @@ class CommonPage : public BattleResultPage {
   PageFlow Setup(const BattleResultModel& model) override;
 
  private:
-  engine::RefList<engine::SceneObject> resultImages{this, "resultImages", 3};  // by BattleResult
+  engine::RefList<engine::SceneObject> resultImages{this, "resultImages", 3};  // in the order of BattleResult
   engine::Ref<engine::Text> stageTitleLabel{this, "stageTitleLabel"};
 };
 

@@ -11,13 +11,13 @@ void SetupExperience(common::JobExperienceProgressBarView& bar, const BattleResu
 
 PageFlow ExperiencePage::Setup(const BattleResultModel& model) {
   SetupExperience(*experience, model);
-  // These sequences have no clear-time page to hold them.
+  // These contents have no clear-time page that waits for a tap.
   return {.shouldWait =
               model.battleType == proto::ContentsType::BattleField || model.battleType == proto::ContentsType::Arena};
 }
 
 PageFlow JobLvUpPage::Setup(const BattleResultModel& model) {
-  // The arena's rank-up popup presents the change of combat power instead.
+  // After an arena battle, the popup for the new rank shows the change of combat power.
   if (model.HasJobLeveledUp()) levelUp->Setup(model.jobExperience, model.HasRankedUpInArena());
   return PageFlow::PopupIf(model.HasJobLeveledUp());
 }

@@ -1,4 +1,4 @@
-// The job's experience bar, and the popup of a level-up.
+// The experience bar of the job, and the popup for a new level.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace battle {
 
-// The battle's gain, or the job as it is now when the server has told none.
+// Shows the experience from the battle, or the job's current experience if the server hasn't sent any.
 void SetupExperience(common::JobExperienceProgressBarView& bar, const BattleResultModel& model);
 
 class ExperiencePage : public BattleResultPage {

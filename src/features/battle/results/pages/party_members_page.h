@@ -1,4 +1,4 @@
-// The other players of the party, each with a friend request where the server allows one.
+// The other players of the party, with buttons for friend requests if the server allows them.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// The pages with points that only some contents give.
+// Pages with the points of particular contents.
 
 #pragma once
 
@@ -30,7 +30,7 @@ class RankEventPage : public BattleResultPage {
   engine::Ref<engine::Text> totalPointText{this, "totalPointText"};
 };
 
-// The points of a guild-versus-monster battle, row by row.
+// The points of a guild's battle against monsters, in rows.
 class MonsterKillPointsPage : public BattleResultPage {
  public:
   PageFlow Setup(const BattleResultModel& model) override;
@@ -48,7 +48,7 @@ class MonsterKillPointsPage : public BattleResultPage {
   bool hasLeaderBonus = false;
 };
 
-// The relief points for helping beginners.
+// The points for helping beginners.
 class ReliefPointPage : public BattleResultPage {
  public:
   PageFlow Setup(const BattleResultModel& model) override;

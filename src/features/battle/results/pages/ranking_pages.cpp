@@ -11,7 +11,7 @@
 namespace battle {
 namespace {
 
-// Gold, silver, bronze, and one for all others.
+// Gold, silver and bronze, and one colour for the other ranks.
 engine::Color MedalColor(uint32_t rank) {
   constexpr std::array kColors{"raritySr", "attributeNone", "attributeEarth", "control"};
   return engine::ThemeColor(kColors[std::clamp<size_t>(rank, 1, kColors.size()) - 1]);

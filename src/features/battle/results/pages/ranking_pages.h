@@ -1,4 +1,4 @@
-// The pages that rank the players of a shared battle.
+// Pages that rank the players or parties of a battle.
 
 #pragma once
 
@@ -27,7 +27,7 @@ class ContributionRank : public engine::Component {
   engine::Ref<engine::SceneObject> ownMark{this, "ownMark"};
 };
 
-// Each player's share of the battle. The player's own row is always among them.
+// The contribution of each player. The local player is always in the list.
 class ContributionRankPage : public BattleResultPage {
  public:
   PageFlow Setup(const BattleResultModel& model) override;
@@ -49,7 +49,7 @@ class DamageRankView : public engine::Component {
   engine::Ref<engine::SceneObject> mvp{this, "mvp"};
 };
 
-// The parties of a raid by their damage, as many as it has rows.
+// The parties in a raid, ranked by their damage.
 class DamageRankPage : public BattleResultPage {
  public:
   PageFlow Setup(const BattleResultModel& model) override;

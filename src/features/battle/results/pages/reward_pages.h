@@ -1,4 +1,4 @@
-// The pages with what a battle has brought.
+// Pages with the rewards of a battle.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace battle {
 
-// The clear rank, from SSS to B. Hidden without one.
+// The clear rank, from SSS to B. Hidden if there is no rank.
 class ClearRankView : public engine::Component {
  public:
   void SetRank(proto::BattleClearRank::Enum rank);
@@ -28,7 +28,7 @@ class RewardsPage : public BattleResultPage {
   engine::Ref<RewardGroup> rewardGroup{this, "rewardGroup"};
 };
 
-// A battle field's clear rank with its rewards.
+// The clear rank on a battlefield, with its rewards.
 class RankRewardPage : public BattleResultPage {
  public:
   PageFlow Setup(const BattleResultModel& model) override;
@@ -41,7 +41,7 @@ class RankRewardPage : public BattleResultPage {
   engine::Ref<RewardGroup> rewardGroup{this, "rewardGroup"};
 };
 
-// A treasure dungeon's clear rank with the coins and the experience won.
+// The clear rank in a treasure dungeon, with the coins and the experience.
 class RankPage : public BattleResultPage {
  public:
   PageFlow Setup(const BattleResultModel& model) override;

@@ -1,4 +1,4 @@
-// The pages with the time that a battle took. They stand under the banner and stay.
+// Pages with the duration of the battle. They stay visible below the banner.
 
 #pragma once
 
@@ -22,7 +22,7 @@ class TimeAttackClearTimePage : public BattleResultPage {
   engine::Ref<engine::Text> clearTime{this, "clearTime"};
 };
 
-// A first clear is compared with the floor's provisional time.
+// Compares the first clear time with a provisional time of the floor.
 class TimeAttackBestTimePage : public BattleResultPage {
  public:
   PageFlow Setup(const BattleResultModel& model) override;

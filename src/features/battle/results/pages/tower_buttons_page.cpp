@@ -22,7 +22,7 @@ void TowerButtonsPage::Offer(engine::Button& button, const EntryStage& stage) {
   const auto isOffered = rx::EveryValueChanged<bool>([stage] { return stage.IsValid() && !BattleParty::IsInRoom(); });
   subscriptions << isOffered.Subscribe([&button](bool isShown) { button.Object().SetActive(isShown); });
   subscriptions << button.ObserveClick().Subscribe([this, stage](auto) {
-    if (!entry) return;  // the player is leaving
+    if (!entry) return;  // the player has pressed "leave"
     app::DungeonContext::Instance().TowerLastEntried(stage.stage->area_id(), stage.Id());
     entry->SelectStage(stage);
     entry->Start();

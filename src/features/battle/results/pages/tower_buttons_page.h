@@ -1,4 +1,4 @@
-// The last page of a tower's result: go on to the next floor, try again, or leave.
+// The last page after a tower floor, with buttons for the next floor, another try, and leaving.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class TowerButtonsPage : public BattleResultPage {
  public:
   PageFlow Setup(const BattleResultModel& model) override;
   rx::Observable<rx::Unit> ObserveLeave() const { return resetButton->ObserveClick(); }
-  // Before the scene releases its assets, which the entry may have preloaded.
+  // Call this before the scene releases its assets, because the entry may have preloaded some.
   void EndEntry() { entry.reset(); }
 
  private:

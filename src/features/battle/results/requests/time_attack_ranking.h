@@ -1,4 +1,4 @@
-// Rankings by clear time and their reward tables, for the tower's time attack and the risk dungeon's events.
+// Rankings by clear time with their rewards, for the tower's time attack and the events of the risk dungeon.
 
 #pragma once
 
@@ -13,28 +13,28 @@
 namespace battle {
 
 struct TimeAttackRankingPlayer {
-  uint32_t rank;  // its place in the list, whatever the times
+  uint32_t rank;  // the position in the list, even for equal times
   uint64_t playerId;
-  uint64_t time;  // milliseconds
+  uint64_t time;  // in milliseconds
   master::DatabasePlayerSummary::Summary summary;
 };
 
 struct TimeAttackRanking {
-  static engine::Task<TimeAttackRanking> Create(proto::RankingList list,
-                                                net::RequestOption option = {});  // fetches the players' summaries
+  // Also requests the summaries of the players.
+  static engine::Task<TimeAttackRanking> Create(proto::RankingList list, net::RequestOption option = {});
 
-  uint32_t rank = 0;  // of the local player; 0: unranked
+  uint32_t rank = 0;  // the local player's rank, or 0
   uint32_t time = 0;
   std::vector<TimeAttackRankingPlayer> players;
 };
 
-// One for each screen; nothing expires.
+// Create one for each screen, because its cache never expires.
 class TimeAttackRankingRepository {
  public:
-  // The first hundred players. A refused request stores nothing.
+  // Requests the first hundred players. A failed request doesn't change the cache.
   engine::Task<TimeAttackRanking> SyncRanking(uint32_t contentsRankingId, bool useCache = true,
                                               net::RequestOption option = {});
-  const TimeAttackRanking& GetRanking(uint32_t contentsRankingId) const;  // InvalidOperation before its sync
+  const TimeAttackRanking& GetRanking(uint32_t contentsRankingId) const;  // throws InvalidOperation before SyncRanking
 
  private:
   std::map<uint32_t, TimeAttackRanking> cache;
@@ -46,7 +46,7 @@ struct TimeAttackRankingReward {
 };
 
 struct TimeAttackRankingRewardRepository {
-  static std::vector<TimeAttackRankingReward> Find(uint32_t rankingRewardId);  // empty for an unknown id
+  static std::vector<TimeAttackRankingReward> Find(uint32_t rankingRewardId);  // returns nothing for an unknown id
   static std::vector<TimeAttackRankingReward> Create(const common::RankingRewardMapDefinition& bands);
 };
 

@@ -24,7 +24,7 @@ std::vector<BattleResultReward> FlattenRewards(const proto::BattleClear& clear) 
       rewards.push_back({flag, bonus});
     });
   }
-  std::ranges::stable_sort(rewards, {}, &BattleResultReward::rewardType);  // a decoded map has no order
+  std::ranges::stable_sort(rewards, {}, &BattleResultReward::rewardType);  // maps from the server have no order
   return rewards;
 }
 

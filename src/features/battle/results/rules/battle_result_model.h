@@ -1,4 +1,4 @@
-// What the result pages show: the server's answer to a finished battle, and what follows from it.
+// The data of the result pages: the server's answer after a battle, and values that follow from it.
 
 #pragma once
 
@@ -25,15 +25,15 @@ struct PartyMemberEntry {
 struct ContributionRankEntry {
   proto::PlayerSummary summary;
   uint32_t rank;
-  uint32_t score;  // percent
+  uint32_t score;  // in percent
   bool isPlayer;
 };
 
 struct BattleResultModel {
-  // A stage that the master data lacks counts as a story stage. A reward that can't be shown is logged and left out.
+  // Treats an unknown stage as one of the story. A reward that can't be shown is logged and left out.
   BattleResultModel(proto::BattleClear battleClear, uint32_t currentJobId);
 
-  // Fills `partyMembers` and `contributionRanks` with the players' summaries. Unknown players are left out.
+  // Requests the summaries for `partyMembers` and `contributionRanks`. Unknown players are left out.
   engine::Task<> RequestPlayers(uint64_t localPlayerId);
 
   bool HasBeforeAndAfter() const { return clear.has_before() && clear.has_after(); }
@@ -51,12 +51,12 @@ struct BattleResultModel {
   uint32_t contentsId = 0;
   proto::ContentsType::Enum battleType = proto::ContentsType::Story;
   BattleResult result;
-  std::vector<BattleResultReward> rewards;  // by reward type
+  std::vector<BattleResultReward> rewards;  // sorted by reward type
   std::vector<PartyMemberEntry> partyMembers;
-  std::vector<ContributionRankEntry> contributionRanks;  // by rank
+  std::vector<ContributionRankEntry> contributionRanks;  // sorted by rank
 };
 
-// The entries for so many rows. A player who is ranked below them takes the last row.
+// Returns the entries for `rows` rows. If the local player's rank is too low, they replace the last entry.
 std::vector<ContributionRankEntry> VisibleContributionRanks(std::vector<ContributionRankEntry> ranks, size_t rows);
 
 }  // namespace battle

@@ -5,7 +5,7 @@
 namespace battle {
 namespace {
 
-// The pages that most contents begin with, and then their own.
+// Returns the pages that most contents begin with, followed by `own`.
 BattleResultSequence UsualPagesThen(std::initializer_list<BattleResultPages> own, bool isSkippable = true) {
   using enum BattleResultPages;
   std::vector pages{CommonPage, RewardsPage, ExperiencePage, JobLvUpPage, ClearTime};

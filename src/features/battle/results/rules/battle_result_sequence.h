@@ -1,4 +1,4 @@
-// Which result pages follow a battle, by the kind of its content.
+// The result pages for each kind of content.
 
 #pragma once
 
@@ -34,8 +34,8 @@ enum class BattleResultPages {
 struct BattleResultSequence {
   static BattleResultSequence Create(const BattleResultModel& model);
 
-  std::vector<BattleResultPages> pages;  // each may still decline to show
-  bool isSkippable = true;               // else it has no skip button and ignores the auto-result option
+  std::vector<BattleResultPages> pages;  // a page may decide not to appear
+  bool isSkippable = true;               // false: no skip button, and the auto-result option is ignored
 };
 
 }  // namespace battle

@@ -37,13 +37,13 @@ EntryStage NextStageTowerEx(uint32_t contentsId, uint32_t stageId) {
   return EntryStageOf(floor[1]->stage_id());
 }
 
-// Free or bought.
+// Returns whether a try is left, free or bought.
 bool HasTry(uint32_t contentsId) {
   const auto contents = master::Find<pmaster::Contents>(contentsId);
   return dungeons::DungeonChallengeRights(app::StoredContext::Instance(), *contents).CurrentCount() > 0;
 }
 
-// By the counter that the battle has just changed; without one, nothing is known to be free.
+// Returns whether a free try is left, according to the counter in `delta`. Without a counter, returns false.
 bool HasFreeChallenge(uint32_t contentsId, const proto::StoredData& delta) {
   const auto contents = master::Find<pmaster::Contents>(contentsId);
   const auto vip = master::VipMaster::FindByCurrentRank(app::StoredContext::Instance());

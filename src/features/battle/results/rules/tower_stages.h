@@ -1,4 +1,4 @@
-// The stages that a tower's result offers to enter. An invalid EntryStage means none.
+// The stages that the player may enter from a tower's result. Returns an invalid EntryStage if there is none.
 
 #pragma once
 
@@ -8,9 +8,9 @@ namespace battle {
 
 struct BattleResultModel;
 
-// The floor above, while the player has a try left; in the extra towers only while that is a free one.
+// The next floor, if the player has a try left. In the extra towers, it must be a free one.
 EntryStage NextTowerStage(const BattleResultModel& model);
-// The same floor, in a time attack.
+// The same floor again, after a time attack.
 EntryStage RetryTowerStage(const BattleResultModel& model);
 
 }  // namespace battle

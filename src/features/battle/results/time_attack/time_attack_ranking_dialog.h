@@ -1,4 +1,4 @@
-// A ranking by clear time, with the player's own rank and time.
+// A ranking by clear time with the player's own rank and time.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class ContentsRanking;
 
 namespace battle {
 
-// Also the row of the ranking by points in the risk dungeons.
+// Rankings by points in the risk dungeons also use this row.
 class TimeAttackRankingNodeView : public engine::Component {
  public:
   void Set(const TimeAttackRankingPlayer& player, const std::string& score);
@@ -34,7 +34,7 @@ class TimeAttackRankingNodeView : public engine::Component {
 
 class TimeAttackRankingDialog : public ui::InformationDialogView {
  public:
-  // Disposing the result closes it early.
+  // Disposing the result closes the dialog.
   static rx::Disposable Open(const pmaster::ContentsRanking& contentsRanking, const TimeAttackRanking& data);
 
  private:

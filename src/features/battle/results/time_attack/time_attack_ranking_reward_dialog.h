@@ -1,4 +1,4 @@
-// What each band of a ranking receives.
+// The rewards for the ranks of a ranking.
 
 #pragma once
 
@@ -10,7 +10,7 @@
 
 namespace battle {
 
-// Also the row of the arena's and the guild's ranking rewards.
+// The rewards of arena and guild rankings also use this row.
 class TimeAttackRankingRewardNodeView : public engine::Component {
  public:
   void Set(const TimeAttackRankingReward& reward);
@@ -22,7 +22,7 @@ class TimeAttackRankingRewardNodeView : public engine::Component {
 
 class TimeAttackRankingRewardDialog : public ui::InformationDialogView {
  public:
-  // Disposing the result closes it early.
+  // Disposing the result closes the dialog.
   static rx::Disposable Open(const std::vector<TimeAttackRankingReward>& rewards);
 
  private:

@@ -15,8 +15,8 @@ namespace battle {
 
 class CountUp : public engine::Component {
  public:
-  void Setup(uint32_t from, uint32_t to);  // lays the final number out, invisibly
-  void SetTextWidth();                     // keeps that width, so that neighbours don't move during the count
+  void Setup(uint32_t from, uint32_t to);  // lays out the final number invisibly
+  void SetTextWidth();                     // fixes the width, so that other views don't move during the count
   void SetText();                          // shows the first number
   engine::Task<> Run();
 

@@ -1,4 +1,4 @@
-// How the result screen writes numbers.
+// The number format of the result screen.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace battle {
 
-// 1234567 is "1,234,567". A negative value loses its sign.
+// Returns "1,234,567" for 1234567. Negative values lose their sign.
 std::string Separated(std::integral auto value) { return engine::ToString(value, "#,#;#,#;0"); }
 
 }  // namespace battle

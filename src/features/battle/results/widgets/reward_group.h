@@ -1,4 +1,4 @@
-// Reveals the rewards of a battle one after the other.
+// Shows the rewards of a battle one after the other.
 
 #pragma once
 
@@ -9,16 +9,16 @@ namespace battle {
 
 class RewardGroup : public engine::Component {
  public:
-  // `unobtainedCount` rewards went to the present box for want of space.
+  // `unobtainedCount` is the number of rewards for which the player had no space.
   void Setup(const std::vector<BattleResultReward>& rewards, uint32_t unobtainedCount, uint64_t monsterSlainDodo);
   engine::Task<> Show();
-  void Clear();  // closes an open detail popup
+  void Clear();  // closes an open detail dialog
 
  private:
   engine::RefList<RewardGroupIcon> rewardIcons{this, "rewardIcons", 14};
   engine::Ref<engine::Text> rewardTitle{this, "rewardTitle"};
   engine::Ref<engine::SceneObject> emptyLabel{this, "emptyLabel"};
-  engine::Ref<engine::Text> plusLabel{this, "plusLabel"};  // for those without a cell
+  engine::Ref<engine::Text> plusLabel{this, "plusLabel"};  // the number of rewards that don't fit into the cells
   engine::Ref<engine::Text> insufficientSpaceLabel{this, "insufficientSpaceLabel"};
   engine::Ref<engine::SceneObject> monsterSlainRoot{this, "monsterSlainRoot"};
   engine::Ref<engine::SceneObject> monsterSlainEffect{this, "monsterSlainEffect"};

@@ -1,4 +1,4 @@
-// A reward icon with a flag that says where the reward comes from. A tap opens its details.
+// A reward icon with a label for the source of the reward. A tap opens its details.
 
 #pragma once
 
@@ -10,7 +10,7 @@
 
 namespace battle {
 
-// "First clear". Hidden for RewardFlagType::None.
+// A label such as "First clear". Hidden for RewardFlagType::None.
 class RewardFlag : public engine::Plate {
  public:
   void Setup(common::RewardFlagType type);
@@ -19,13 +19,13 @@ class RewardFlag : public engine::Plate {
   engine::Ref<engine::Text> label{this, "label"};
 };
 
-// 128 by 160 units unless a layout says otherwise.
+// The size is 128 by 160 units unless a layout changes it.
 class RewardGroupIcon : public engine::Component {
  public:
-  // `isClear` marks a reward that the player has had already.
+  // `isClear`: the player had received this reward before.
   void Setup(common::RewardFlagType rewardType, const std::optional<common::Bonus>& reward, bool isClear = false,
              bool isEvent = false);
-  void Conceal();  // keeps its room until Reveal()
+  void Conceal();  // hides the icon but keeps its space until Reveal()
   void Reveal();
   void Clear() { rewardIcon->CloseDetails(); }
 

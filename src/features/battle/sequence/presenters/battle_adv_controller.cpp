@@ -18,7 +18,7 @@ namespace battle {
 BattleAdvController::BattleAdvController(const BattleFieldData& field, BattleAdvView& view,
                                          PlayerStatusView& playerStatusView, std::string_view playerName)
     : field(field), view(view), playerStatusView(playerStatusView) {
-  if (dungeons::DungeonAdvSkipUtil::IsHeroAdvSkip(field.Stage().areaId)) return;  // the player wants to hear none
+  if (dungeons::DungeonAdvSkipUtil::IsHeroAdvSkip(field.Stage().areaId)) return;  // the player skips the story
   for (const auto* sequence : field.Stage().sequences) {
     for (const auto* group : master::PopupScenarioGroupMaster::FindAllStageSequenceId(sequence->id()))
       stageAdvData.emplace_back(*group, playerName);
@@ -50,7 +50,7 @@ void BattleAdvController::SetEnemyId(uint32_t stageSequenceId, int16_t id, uint3
     return group.stageSequenceId == stageSequenceId && group.masterId == dataId &&
            group.execitetype >= Trigger::TargetEnemyHP && group.execitetype <= Trigger::TargetEnemySkill;
   };
-  // An enemy that enters below a group's rate has had that moment already.
+  // Removes groups whose HP rate the enemy has already passed when it enters.
   std::erase_if(stageAdvData, [&](const BattleAdvData& group) {
     return isAboutIt(group) && group.execitetype == Trigger::TargetEnemyHP && group.hpRate > startHpRate;
   });
@@ -92,7 +92,7 @@ void BattleAdvController::StanbyBattleStart(uint32_t stageSequenceId, const std:
                                             const std::vector<ControllerPtr>& enemies) {
   timedGroups.Clear();
   for (const auto* group : GroupsOf(stageSequenceId, Trigger::BattleStart)) {
-    // Until the wave starts, the battle time is still that of the wave before.
+    // Checks the status, because the battle time is only reset when the wave starts.
     const auto isDue = [this, time = group->executionWaitTime] {
       return field.Status() == BattleStatus::Battle && field.battleTime > time;
     };
@@ -157,7 +157,7 @@ engine::Task<> BattleAdvController::PlayQueue() {
     } catch (const engine::Cancelled&) {
       throw;
     } catch (const std::exception&) {
-      engine::LogException(std::current_exception());  // the lines after it can still be heard
+      engine::LogException(std::current_exception());  // continue with the next line
     }
     playing.OnNext(false);
   }

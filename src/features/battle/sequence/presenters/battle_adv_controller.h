@@ -1,5 +1,5 @@
-// Plays a stage's short story lines over the running battle, one after another. The master data says what triggers
-// each group of lines; a group plays at most once each time it is armed.
+// Plays short story lines during a battle, one after another. The master data defines their triggers. A group of lines
+// plays at most once after each call of a Stanby function.
 
 #pragma once
 
@@ -24,11 +24,11 @@ class BattleAdvController : private engine::TaskOwner {
 
   engine::Task<> LoadTextures();
 
-  // Tell the triggers which deck their NPC or monster is.
+  // Tell the controller which decks the NPCs and monsters of the triggers have.
   void AddNpcId(int16_t id, uint32_t masterId);
   void SetEnemyId(uint32_t stageSequenceId, int16_t id, uint32_t dataId, float startHpRate);
 
-  // Each of these four drops the timed groups whose time has not come.
+  // Each of these functions removes the timed groups that haven't been triggered yet.
   void StanbyWaveStart(uint32_t stageSequenceId);
   void StanbyBattleStart(uint32_t stageSequenceId, const std::vector<ControllerPtr>& allies,
                          const std::vector<ControllerPtr>& enemies);
@@ -36,8 +36,9 @@ class BattleAdvController : private engine::TaskOwner {
   void StanbyBattleEnd(uint32_t stageSequenceId);
   void RequestTrigger(uint32_t stageSequenceId);  // for tutorials
 
-  rx::Observable<bool> ObservePlaying() const { return playing; }   // true at each line's start, false at its end
-  rx::Observable<rx::Unit> ObserveEndAdv() const { return ended; }  // no more lines wait
+  // Emits true at the start of each line, and false at its end.
+  rx::Observable<bool> ObservePlaying() const { return playing; }
+  rx::Observable<rx::Unit> ObserveEndAdv() const { return ended; }  // emits when no lines are left
 
  private:
   using Trigger = BattleAdvData::ExecutionType;

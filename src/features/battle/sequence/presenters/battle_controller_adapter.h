@@ -1,4 +1,4 @@
-// The three events that move a battle on, as the main routine's presenter hands them to the battle's controller.
+// The events with which the main routine's presenter controls the battle sequence.
 
 #pragma once
 
@@ -10,7 +10,7 @@ class IBattleControllerAdapter {
  public:
   virtual ~IBattleControllerAdapter() = default;
 
-  virtual rx::CompositeDisposable& Disposable() = 0;  // owns what must not outlast the wave
+  virtual rx::CompositeDisposable& Disposable() = 0;  // disposed at the end of the wave
   virtual void Start(const std::vector<messages::DeckResponse>& enemies) = 0;
   virtual void WaveEnd(const messages::NextWaveReponse& response) = 0;
   virtual void Exit(messages::BattleResultType result, const BattleClearPtr& battleClear) = 0;

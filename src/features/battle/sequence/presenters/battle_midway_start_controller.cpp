@@ -29,7 +29,7 @@ void BattleMidwayStartController::OnMidwayStart() {
   autoTalk.Start();
 }
 
-// Whoever enters at a wave change waits like everybody else.
+// Hides the message for players who join between two waves, because everybody is waiting then.
 void BattleMidwayStartController::HideMessageBetweenWaves() {
   if (!status.isMidwayReadyWaiting && field.Status() != BattleStatus::Battle) HideMessage();
 }

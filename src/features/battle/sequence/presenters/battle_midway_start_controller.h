@@ -1,4 +1,4 @@
-// Keeps a player who joins a running battle waiting until the server lets them act.
+// Blocks the input of a player who joins a running battle until the server allows it.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// Poses the party for the closing shot of a victory or a defeat.
+// Places the party for the closing shot after a victory or defeat.
 
 #pragma once
 
@@ -14,7 +14,7 @@ namespace battle {
 class DirectionController;
 
 struct BattleResultController {
-  // `allies` are in the order of their stands.
+  // `allies` are sorted by their places in the shot.
   void Play(bool isWin, const engine::Transform& base, const std::vector<ControllerPtr>& allies,
             const std::vector<ControllerPtr>& gimicks) const;
 

@@ -1,4 +1,4 @@
-// The closing shot of a battle: where the party stands, and the camera that swings round in front of it.
+// The closing shot of a battle: the places of the party, and a camera that moves around to its front.
 
 #pragma once
 
@@ -10,10 +10,10 @@ namespace battle {
 class DirectionController : public engine::Component {
  public:
   void SetBase(const engine::Transform& base);
-  // The first ally stands in front, the others behind to either side; gimmicks form the last row.
+  // The first ally stands in front and the others behind it on both sides. Gimmicks are in the last row.
   StageMarker GetAllyTransform(int allyCount, int index) const;
   StageMarker GetGimickTransform(int index) const;
-  // Cuts to the shot. The view widens from the first true value of `isWinnerCameraZoom` on.
+  // Starts the shot. The camera zooms out when `isWinnerCameraZoom` first emits true.
   void PlayWinner(engine::CameraBrain& brain, int allyCount, const rx::Observable<bool>& isWinnerCameraZoom);
 
  private:

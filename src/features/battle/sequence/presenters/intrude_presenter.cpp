@@ -13,7 +13,7 @@ void IntrudePresenter::Join(int16_t id) {
   constexpr int kJoinSound = 20;
   const auto newcomer = supplier.GetCharacterController(id, true);
   newcomer->ShowModel(ModelHideType::Create);
-  // The server may say so again after a resume has let them in.
+  // The server may repeat the event after a resume.
   if (newcomer->IsPlayer() || !announced.insert(newcomer).second) return;
 
   audio::Sound::Instance().PlayInBuildSE(kJoinSound);

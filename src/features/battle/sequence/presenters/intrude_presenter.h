@@ -1,4 +1,4 @@
-// Brings a player who has joined the running battle on stage, and announces them.
+// Shows a player who has joined the running battle, with a banner.
 
 #pragma once
 

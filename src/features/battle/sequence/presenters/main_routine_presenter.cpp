@@ -62,7 +62,7 @@ void MainRoutinePresenter::Exit(messages::BattleResultType result, const BattleC
 }
 
 void MainRoutinePresenter::ReleaseWave() const {
-  if (with.field.Status() == BattleStatus::MoveWave) return;  // who runs now is on the way to the next area
+  if (with.field.Status() == BattleStatus::MoveWave) return;  // ignore characters that are running to the next area
   for (const auto& controller : with.supplier.CharacterControllers()) MeleeMoves::EndWave(*controller);
 }
 
@@ -84,7 +84,7 @@ void MainRoutinePresenter::ActivateSkill(const messages::SkillActivateResponse& 
   owner->Aim().LookAt(AimPointOf(*target));
 }
 
-// Warns the allies that a boss is casting at.
+// Marks the allies that a boss is going to hit with its skill.
 void MainRoutinePresenter::OnCastTarget(const SkillData& skill, const BattleCharacterController& owner,
                                         BattleCharacterController& target) const {
   const DeckTypes& targetTypes = target.Deck()->types;
@@ -171,7 +171,7 @@ void MainRoutinePresenter::CancelSkill(const messages::SkillCancelResponse& resp
   if (owner->IsState(CharacterState::Cast))
     owner->OnCastCancel();
   else
-    owner->OnCastCompleted();  // a blow may have made it flinch already
+    owner->OnCastCompleted();  // in case a hit has interrupted the cast pose
   CommandDataSkill& command = CommandOf(character, response.skillId);
   command.SetStateUnlessDisabled(CommandState::Ready);
   character.reserveCommandList.Remove(command);
@@ -273,7 +273,8 @@ void MainRoutinePresenter::TurnToEnemy(int16_t id) {
   constexpr float kTurnSpeed = 0.1f;
   const auto owner = with.supplier.GetCharacterController(id, true);
   if (!owner->IsTurnState()) return;
-  if (owner->targetController.expired()) owner->ResetBasePosition();  // else it stays until the server calls it back
+  // With a target, the character stays at it until ReturnPhase.
+  if (owner->targetController.expired()) owner->ResetBasePosition();
   const auto enemy = with.supplier.GetCharacterController(owner->Deck()->target.enemyId.Value(), true);
   owner->Direction().TurnGradually(owner->Direction().GetDirectionToPosition(enemy->waveInitializePosition),
                                    kTurnSpeed);

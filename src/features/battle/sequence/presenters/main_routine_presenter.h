@@ -1,5 +1,5 @@
-// Turns the server's events into actions of the characters and states of their commands. An event that names a
-// character, skill or potion that isn't there is an ArgumentError, which the main routine logs.
+// Translates the server's events into actions of characters and states of commands. If the character, skill or potion
+// of an event doesn't exist, it throws ArgumentError, which the main routine logs.
 
 #pragma once
 
@@ -16,13 +16,13 @@ class SupportSkillPresenter;
 
 class MainRoutinePresenter final : public IMainRoutinePresenter {
  public:
-  // All of them outlive the presenter, and the characters are released before it is destroyed.
+  // All references must outlive the presenter. Release the characters before destroying it.
   struct Collaborators {
     const BattleFieldData& field;
     const OptionModel& fixedOption;
     const CharacterSupplier& supplier;
     IBattleControllerAdapter& adapter;
-    SupportSkillPresenter* supportSkillPresenter;  // only in a guild war
+    SupportSkillPresenter* supportSkillPresenter;  // null except in a guild war
   };
   explicit MainRoutinePresenter(const Collaborators& collaborators);
 
@@ -61,7 +61,7 @@ class MainRoutinePresenter final : public IMainRoutinePresenter {
   ControllerPtr Require(int16_t id, const char* problem) const;
   ControllerPtr Owner(int16_t id) const { return Require(id, "Owner character not found. "); }
   ControllerPtr Target(int16_t id) const { return Require(id, "Target character not found. "); }
-  // Whom a property map is about; null for the id 0.
+  // Returns the character that a property map is about, or null for the id 0.
   template <class Resolver, class Map>
   BattleCharacterCore* SubjectOf(const Resolver& by, const Map& map) const;
 

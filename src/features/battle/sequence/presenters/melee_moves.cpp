@@ -38,7 +38,7 @@ engine::Task<> MeleeMoves::MoveToTarget(BattleCharacterController& owner) {
   const auto report = [this, &owner] { ReportEnd(owner, moveEndTrigger); };
   if (owner.ActiveCharacter().HasState(CharacterState::Dash)) {
     owner.OnDash();
-    // A dash reports early, so that the server's answer is here when it ends.
+    // A dash reports its end early, so that the server's answer arrives in time.
     co_await owner.DashAttackToTarget(destination, report, presets.dashTime);
   } else {
     owner.OnMoveStage();
@@ -74,7 +74,7 @@ engine::Task<> MeleeMoves::BackToHome(BattleCharacterController& owner) {
 }
 
 void MeleeMoves::EndWave(BattleCharacterController& owner) {
-  // Its skill will not come, and nothing else would stop it running.
+  // Stops the run, because the server won't send the skill that would end it.
   if (owner.IsState(CharacterState::Run)) owner.moveState.Cancel();
   owner.moveState.isWaveEnd = true;
 }

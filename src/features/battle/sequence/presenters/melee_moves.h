@@ -1,4 +1,5 @@
-// A melee attacker's way to its target and back. The server waits for both; the master client reports their ends.
+// Moves melee attackers to their targets and back. The server waits for both moves, whose ends the master client
+// reports.
 
 #pragma once
 
@@ -7,12 +8,12 @@
 
 namespace battle {
 
-// Each move is owned by its character's `moveState`. Cancelling that puts the character on the move's destination.
+// The character's `moveState` owns the move. Cancelling it places the character at the destination.
 class MeleeMoves {
  public:
   void Approach(BattleCharacterController& owner, const ControllerPtr& target);
   void Return(BattleCharacterController& owner);
-  // Moves that still run report nothing any more.
+  // Running moves don't report their end after this call.
   static void EndWave(BattleCharacterController& owner);
 
   rx::Observable<int16_t> ObserveMoveEnd() const { return moveEndTrigger; }

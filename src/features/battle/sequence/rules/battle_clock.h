@@ -1,4 +1,5 @@
-// Measures a battle's frames by the server's clock, so that cool times and time limits keep up with it after a stall.
+// Measures the time between frames with the server's clock, so that cool times and time limits are correct even after
+// the client has stalled.
 
 #pragma once
 
@@ -13,7 +14,7 @@ class BattleClock {
  public:
   explicit BattleClock(int32_t serverTimestamp) : last(serverTimestamp) {}
 
-  // Seconds since the last call. Outside the room the frame's own time counts. Timestamps wrap around.
+  // Returns the seconds since the last call. Outside the room it uses the frame's own time. Timestamps may wrap around.
   float Tick(int32_t serverTimestamp, bool isInRoom, const engine::FrameTime& frame) {
     const auto before = static_cast<uint32_t>(std::exchange(last, serverTimestamp));
     const auto milliseconds = static_cast<int32_t>(static_cast<uint32_t>(serverTimestamp) - before);

@@ -20,12 +20,12 @@ std::string DifficultyName(const pmaster::Stage& stage, const pmaster::Contents&
   return common::DungeonNames::GetDifficulty(stage, schema::Known<ContentsType::Enum>(contents.type()));
 }
 
-// With the number that the story screen shows.
+// Uses the episode number of the story screen.
 std::string EpisodeName(const pmaster::Stage& stage) {
   return app::Term("Battle/Episode", common::DungeonNameRepository::Get(stage.id()).storyNo);
 }
 
-// Small contents give their only area and stage the same name.
+// Skips repeated names, because contents with a single area and stage use one name for all.
 std::string NamesBeside(const std::string& stage, const std::string& content, const std::string& area) {
   std::string names = content == stage ? "" : content;
   if (area != content && area != stage) names += (names.empty() ? "" : " ") + area;

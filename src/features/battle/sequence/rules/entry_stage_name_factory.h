@@ -1,4 +1,4 @@
-// The two lines that name a stage when its battle starts. What they say depends on the content.
+// Creates the two lines with the stage's name at the start of a battle. Their form depends on the content.
 
 #pragma once
 

@@ -1,4 +1,5 @@
-// The battle's random numbers. All clients of a room have the same seed, and so lay out each wave alike.
+// Creates the battle's random number generators. All clients in a room have the same seed, so that they place the
+// characters of a wave alike.
 
 #pragma once
 
@@ -7,7 +8,7 @@
 namespace battle {
 
 struct RandomCreator {
-  // A fresh generator each time. The sum wraps around.
+  // Returns a new generator for the seed plus `addition`. The sum may wrap around.
   engine::SeededRandom CreateAddition(int addition) const {
     return engine::SeededRandom(static_cast<int32_t>(static_cast<uint32_t>(seed) + static_cast<uint32_t>(addition)));
   }

@@ -42,7 +42,7 @@ void SetCrashReportKeys(const StageData& stage, const std::string& partyId) {
   crashes.SetKey("last_battle_party_id", partyId);
 }
 
-// Only reports; dropping the task ends it.
+// Logs that the initialisation takes long. Destroy the task to stop it.
 Task<> WatchInitialization() {
   constexpr double kPeriod = 20;
   const auto start = app::AppDateTime::Now();
@@ -54,7 +54,7 @@ Task<> WatchInitialization() {
   }
 }
 
-// Its endings leave the room, but a battle that fails doesn't come to one. The player could enter no other then.
+// Leaves the room if the battle fails without an ending, because the player could enter no other room.
 rx::Disposable LeavingItsRoom() {
   using realtime::RealtimeClient;
   if (!MultiplayManager::InParty()) return {};
@@ -64,20 +64,22 @@ rx::Disposable LeavingItsRoom() {
   });
 }
 
-// Without the panels that battles of this kind never show.
+// Removes panels that this kind of battle never shows.
 engine::Layout LayoutFor(uint32_t contentsType) {
   using proto::ContentsType;
   const engine::Layout none(nullptr);
   auto layout = engine::Layout::Parse(R"({ "@active": false })");
   if (contentsType != ContentsType::Arena) layout = layout.With("battleArenaUIView", none);
   if (contentsType != ContentsType::Fortress) layout = layout.With("subStatusEnemyDeckViews", none);
-  // Only a party of eight needs the second column, and defenders in a war, whose building's monsters are allies too.
+  // The second column is for parties of eight, and for defenders in a war, where the building's monsters are allies
+  // too.
   if (!social::party::IsForEight(contentsType) && contentsType != ContentsType::Fortress)
     layout = layout.With("playerOthersStatusViews", engine::Layout::Parse(R"({ "@count": 4 })"));
   return layout;
 }
 
-// The stage, the screen, its first frame and the battle each take long: a frame each, so that none stops the loading.
+// Creating the stage, the screen and the battle takes long, so each gets a frame of its own and the loading animation
+// continues.
 Task<engine::Weak<BattleUIView>> MakeScreen(const pmaster::Stage& stage) {
   co_await engine::NextFrame();
   const engine::Weak<BattleUIView> view =
@@ -113,7 +115,8 @@ Task<> BattleRootBehaviour::PrepareAsync(scene::Scene& scene, BattleSetup setup,
 
   const Task<> watchdog = WatchInitialization();
   controller = CreateController(std::move(setup), {*uiView, *directedCamera, *mainCamera, brain, stage});
-  // The battle refers to the scene's objects, so it goes with the visit or with them, whichever ends first.
+  // The battle refers to objects of the scene, so it is destroyed with the scene or with this object, whichever comes
+  // first.
   const rx::Disposable destroyBattle([this] { controller.reset(); });
   subscriptions << destroyBattle;
   scene.Subscriptions() << destroyBattle;
@@ -144,7 +147,7 @@ Task<> BattleRootBehaviour::StartBattle(std::shared_ptr<const scene::BattleScene
     controller->StartResume(std::move(autoReconnect));
     co_return;
   }
-  // The room was lost while the scene loaded.
+  // The client has lost the room during the loading, and waits for the resume.
   const engine::TaskSource<EnterResponsePtr> resumed;
   controller->StartResume(std::move(autoReconnect), [resumed](EnterResponsePtr entry) { resumed.SetResult(entry); });
   const EnterResponsePtr entry = co_await resumed.GetTask();

@@ -1,4 +1,5 @@
-// The engine scene "battle": its cameras and its screen. It loads the stage, builds the battle and drives it.
+// The root of the engine scene "battle", with its cameras and its screen. It loads the stage, builds the battle and
+// updates it.
 
 #pragma once
 
@@ -21,12 +22,12 @@ class BattleRootBehaviour : public scene::RootBehaviour {
   BattleRootBehaviour();
   ~BattleRootBehaviour() override;
 
-  // Ends when the battle is on the screen. The battle is destroyed when `scene` ends.
+  // Returns when the battle is visible. The battle is destroyed when `scene` ends.
   engine::Task<> PrepareAsync(scene::Scene& scene, BattleSetup setup,
                               std::shared_ptr<realtime::IAutoReconnect> autoReconnect);
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
-  BattleControllerBase* Controller() const { return controller.get(); }  // null before it is built
+  BattleControllerBase* Controller() const { return controller.get(); }  // null until the battle is built
 
  private:
   engine::Task<BattleStage> LoadStage(const StageData& stage);

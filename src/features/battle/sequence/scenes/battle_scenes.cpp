@@ -24,7 +24,7 @@ TopBase::TopBase(Visit visit) : Scene(std::move(visit)) {
 
 engine::Task<> TopBase::PrepareAsync(scene::RootBehaviour& root) {
   auto* const battleRoot = dynamic_cast<BattleRootBehaviour*>(&root);
-  if (!battleRoot) return engine::Finished();  // tests may replace it
+  if (!battleRoot) return engine::Finished();  // a test may have replaced the root
   const auto args = GetAnyArg<scene::BattleSceneArgs>();
   if (!args || !args->response) throw engine::ArgumentNull("arg");
   BattleSetup setup{.args = args,
@@ -53,7 +53,7 @@ std::unique_ptr<BattleFieldData> TopGvG::CreateBattleField(const scene::BattleSc
   }
   if (entry.waves.size() != 1) throw ArgumentError(Format("Invalid wave length {0}.", entry.waves.size()), "arg");
 
-  // A war's stage has no sequences: one made up here gives the wave its area.
+  // A war's stage has no sequences, so this one defines the battle area of the wave.
   pmaster::StageSequence place;
   place.set_position_no(map->position_no());
   StageData stage = StageData::CreateGvG(entry.stageId, map->battle_map_id(), battleField->battle_bgm_id());

@@ -1,4 +1,5 @@
-// The logical scenes of a battle. Each makes the field from the server's answer to the entry, and hands it to the root.
+// The logical scenes of battles. Each creates the field from the server's answer to the entry, and passes it to the
+// root.
 
 #pragma once
 
@@ -13,10 +14,10 @@ namespace battle {
 
 class TopBase : public scene::Scene {
  public:
-  // Already records what must not be lost while the scene loads: joins, retirements, a lost connection.
+  // Records events from now on that would be lost during the loading: joins, retirements and disconnections.
   explicit TopBase(Visit visit);
 
-  // Without an argument it is an ArgumentNull.
+  // Throws ArgumentNull if the scene has no argument.
   engine::Task<> PrepareAsync(scene::RootBehaviour& root) override;
 
  protected:
@@ -25,13 +26,13 @@ class TopBase : public scene::Scene {
 
   const std::shared_ptr<BattleTutorialEvent> tutorialEvent = std::make_shared<BattleTutorialEvent>();
 
-  std::shared_ptr<realtime::IAutoReconnect> autoReconnect;  // passes to the battle
+  std::shared_ptr<realtime::IAutoReconnect> autoReconnect;  // passed to the battle
 
  private:
-  std::shared_ptr<const BrokerHolder> brokerHolder;  // likewise
+  std::shared_ptr<const BrokerHolder> brokerHolder;  // passed to the battle
 };
 
-// "battle"
+// The scene "battle".
 class Top : public TopBase {
  public:
   using TopBase::TopBase;
@@ -40,7 +41,7 @@ class Top : public TopBase {
   std::unique_ptr<BattleFieldData> CreateBattleField(const scene::BattleSceneArgs& args) const override;
 };
 
-// "battle_gvg": the war's battle field decides the map and the music.
+// The scene "battle_gvg". The battle field of the war defines the map and the music.
 class TopGvG final : public TopBase {
  public:
   using TopBase::TopBase;

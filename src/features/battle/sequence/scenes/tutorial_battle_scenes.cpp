@@ -24,7 +24,7 @@ using scene::Surroundings;
 using scene::TransitionArg;
 using scene::TutorialStepActionLog;
 
-// None when the scene was opened without a battle, and then everybody may leave.
+// Returns 0 if the scene was opened without a battle. Then the player may leave it.
 uint32_t StageIdOf(const scene::Scene& visit) {
   const auto arg = visit.GetAnyArg<scene::BattleSceneArgs>();
   return arg ? arg->response->stageId : 0;
@@ -46,7 +46,7 @@ rx::Observable<TransitionArg> FightAgain(const scene::Scene& visit, Surroundings
 
 BattleTopBase::BattleTopBase(Visit visit) : Top(std::move(visit)) {
   tutorialEvent->isTutorial = true;
-  if (!autoReconnect) return;  // opened without a battle
+  if (!autoReconnect) return;  // the scene was opened without a battle
   multiplayHandler = std::make_shared<story::MultiplayHandler>();
   autoReconnect = multiplayHandler;
 }

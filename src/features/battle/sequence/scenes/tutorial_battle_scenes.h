@@ -1,4 +1,4 @@
-// Battles of the first play. Whoever leaves one too early fights it again.
+// The battles of the introduction. A player who leaves one before its end has to repeat it.
 
 #pragma once
 
@@ -10,7 +10,7 @@ class MultiplayHandler;
 
 namespace battle {
 
-// A battle with its stage's tutorial over it.
+// A battle with the tutorial of its stage.
 class BattleTopBase : public Top {
  public:
   explicit BattleTopBase(Visit visit);
@@ -20,7 +20,7 @@ class BattleTopBase : public Top {
   std::shared_ptr<story::MultiplayHandler> multiplayHandler;
 };
 
-// "intro_battle_top": it ends when the server says so.
+// The scene "intro_battle_top". The server ends this battle.
 class IntroBattleTop final : public BattleTopBase {
  public:
   using BattleTopBase::BattleTopBase;
@@ -32,7 +32,7 @@ class IntroBattleTop final : public BattleTopBase {
   bool exit = false;
 };
 
-// "tutorial_battle_top"
+// The scene "tutorial_battle_top".
 class TutorialBattleTop final : public BattleTopBase {
  public:
   using BattleTopBase::BattleTopBase;

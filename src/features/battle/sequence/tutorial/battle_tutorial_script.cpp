@@ -67,7 +67,7 @@ Task<> PlayDemo(EventPtr event, TutorialScreen& screen, TutorialAdventure& talk)
   co_await Tell(event, {kNoCompensation, kAllowMisses, kFreePlay});
 }
 
-// Free play until that wave, which begins held.
+// Lets the player fight freely until `wave`, which the server holds at its start.
 Task<> FreeUntilHeldWave(EventPtr event, TutorialScreen& screen, int wave) {
   screen.Free();
   co_await UntilWave(event->willStartWave, wave);
@@ -77,7 +77,7 @@ Task<> FreeUntilHeldWave(EventPtr event, TutorialScreen& screen, int wave) {
   co_await engine::Until([&event] { return !event->battle || event->battle->input.IsEnabled(); });
 }
 
-// Wave 1 teaches switching and skills, wave 2 targets, wave 3 the auto mode.
+// Wave 1 teaches switching and skills, wave 2 targets, and wave 3 the auto mode.
 Task<> PlayFirstBattle(EventPtr event, TutorialScreen& screen, TutorialAdventure& talk) {
   const BattleTutorialSteps steps(event);
   steps.Battle().uiView.optionView->SetAutoButtonInteractable(false);
@@ -129,12 +129,12 @@ Task<> PlayFreeBattle(EventPtr event, TutorialScreen& screen) {
   co_await steps.FreeUntilWave();
 }
 
-// False for a stage without a script.
+// Returns false if the stage has no tutorial.
 bool AddSteps(story::TutorialBuilder& builder, uint32_t stageId, const EventPtr& event,
               rx::CompositeDisposable& owner) {
   if (stageId == TutorialStage::DemoId || stageId == TutorialStage::Battle1()) {
     const auto script = stageId == TutorialStage::DemoId ? PlayDemo : PlayFirstBattle;
-    event->battle->field.isHeld = true;  // the server holds these two from the start
+    event->battle->field.isHeld = true;  // the server holds the battle from its start
     builder.AddVisibilityHandlers({story::TutorialBackKeyHandler::Handle(owner)})
         .WithAdventure(kFirstPlayScenario)
         .FromAdventureSequence(std::bind_front(script, event));
@@ -168,7 +168,7 @@ rx::Disposable BattleTutorialScript::Build(uint32_t stageId,
   }
   if (stageId != TutorialStage::DemoId) event->battle->uiView.optionView->SetMenuButtonInteractable(false);
 
-  // A script that fails must not leave the battle held.
+  // Resumes the battle even if the script fails.
   const auto hasEnded = std::make_shared<bool>();
   builder.AddVisibilityHandlers({std::move(multiplayHandler)}).Free().FromAction([hasEnded] { *hasEnded = true; });
   const auto tutorial = builder.Build();

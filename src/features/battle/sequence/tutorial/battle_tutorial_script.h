@@ -1,4 +1,4 @@
-// The tutorials that play over the battles of the first play. The server holds such a battle until the script frees it.
+// The tutorials during the battles of the introduction. The server holds such a battle until the script resumes it.
 
 #pragma once
 
@@ -15,7 +15,7 @@ namespace battle {
 struct BattleTutorialEvent;
 
 struct BattleTutorialScript {
-  // Plays the stage's script until the handle is disposed. A stage without one is only logged.
+  // Plays the tutorial of the stage until the result is disposed. Logs a warning if the stage has none.
   static rx::Disposable Build(uint32_t stageId, std::shared_ptr<story::IVisibilityHandler> multiplayHandler,
                               const std::shared_ptr<BattleTutorialEvent>& event);
 };

@@ -20,7 +20,8 @@ using engine::Task;
 using realtime::messages::TutorialType;
 using Shape = story::ScreenMask::Shape;
 
-// Until it has left its idle state and then kept it for a few frames. A skill that never begins is given up on.
+// Waits until the character has left its idle state and returned to it for a few frames. Gives up if the skill doesn't
+// start.
 Task<> WaitForSkillCompleted(ControllerPtr character) {
   constexpr int kIdleFrames = 5;
   constexpr double kPatienceSeconds = 10;
@@ -31,7 +32,7 @@ Task<> WaitForSkillCompleted(ControllerPtr character) {
   for (int frames = 0; frames < kIdleFrames; frames = isIdle() ? frames + 1 : 0) co_await engine::NextFrame();
 }
 
-// A touchable rectangle over the character's body.
+// Creates a touchable rectangle over the body of a character.
 ui::TouchObserver& CoverCharacter(const BattleCharacterController& character, engine::SceneObject& parent) {
   constexpr float kLeastHeight = 160, kWidthShare = 0.6f, kLift = 15;
   const auto onScreen = CameraManager::ConvertPositionWorldToScreen;
@@ -71,7 +72,7 @@ std::shared_ptr<ui::ITutorialEvent> BattleTutorialSteps::CommandButton(Code code
 
 Task<> BattleTutorialSteps::WaitForBattle() const {
   co_await engine::EndOf(Battle().field.ObserveInBattle().First(std::identity()));
-  Battle();  // the stream also ends with the battle
+  Battle();  // the stream also completes if the battle is destroyed, which this call checks
 }
 
 Task<> BattleTutorialSteps::WaitForCommandReady(uint32_t number) const {
@@ -88,7 +89,7 @@ Task<> BattleTutorialSteps::Attack(Screen& screen, Code skillButton) const {
   co_await WaitForSkillCompleted(Player());
 }
 
-// The switch may be refused, such as while the character is stunned; then the player is asked again.
+// Asks the player again if the server refuses the switch, for example because the character is stunned.
 Task<> BattleTutorialSteps::WaitForSwitch(Screen& screen, Code switchButton) const {
   constexpr int kPatienceFrames = 300;
   const int line = switchButton - ui::TutorialEvCode::Battle_SwitchButton1;
@@ -120,7 +121,7 @@ Task<> BattleTutorialSteps::UseSkillAndWaitCompleted() const {
 }
 
 Task<> BattleTutorialSteps::TargetEnemy(Screen& screen) const {
-  co_await engine::Until([this] { return Battle().input.IsEnabled(); });  // an earlier tap would be ignored
+  co_await engine::Until([this] { return Battle().input.IsEnabled(); });  // taps are ignored before
   const auto enemies = Battle().Enemies();
   if (enemies.size() < 2) co_return;
   const ControllerPtr enemy = enemies[1];

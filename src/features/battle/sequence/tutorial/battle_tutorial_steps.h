@@ -1,4 +1,4 @@
-// What the battle tutorials are made of. Each step throws Cancelled once the battle is destroyed.
+// The steps of the battle tutorials. Each throws Cancelled if the battle is destroyed.
 
 #pragma once
 
@@ -25,15 +25,15 @@ class BattleTutorialSteps {
 
   engine::Task<> WaitForBattle() const;
   engine::Task<> WaitForCommandReady(uint32_t number) const;
-  // Points at a skill button, and ends when the skill has been played.
+  // Points at a skill button. Returns when the skill has been played.
   engine::Task<> Attack(Screen& screen, Code skillButton) const;
   engine::Task<> WaitForSwitch(Screen& screen, Code switchButton) const;
   engine::Task<> WaitForFullAuto(Screen& screen) const;
-  // Has the server let the first enemy strike.
+  // Asks the server for an attack by the first enemy.
   engine::Task<> UseSkillAndWaitCompleted() const;
-  // Asks for a tap on the second enemy, if there is one.
+  // Asks the player to tap the second enemy. Does nothing if there is none.
   engine::Task<> TargetEnemy(Screen& screen) const;
-  // Frees each wave as it starts, and never ends.
+  // Resumes each wave at its start. Never returns.
   engine::Task<> FreeUntilWave() const;
 
  private:
@@ -43,7 +43,7 @@ class BattleTutorialSteps {
   std::shared_ptr<BattleTutorialEvent> event;
 };
 
-// Ends when `waves` is at that wave, at once if it is now.
+// Returns when `waves` has the value `wave`.
 engine::Task<> UntilWave(const rx::ReactiveProperty<int>& waves, int wave);
 
 }  // namespace battle

@@ -1,4 +1,4 @@
-// Waits and animations that follow the battle's speed.
+// Waits and animations in battle time, which depends on the battle's speed.
 
 #pragma once
 
@@ -12,7 +12,7 @@ inline engine::Wait BattleSeconds(float seconds) {
   return engine::Seconds(scale > 0 ? seconds / scale : seconds);
 }
 
-// Calls `show` each frame with the share of `duration` that has passed, and at last with 1.
+// Calls `show` in each frame with the progress from 0 to 1, and finally with 1.
 inline engine::Task<> AnimateInBattleTime(float duration, std::function<void(float)> show) {
   for (float time = 0; time < duration; time += figures::TimeManager::DeltaTime()) {
     show(time / duration);

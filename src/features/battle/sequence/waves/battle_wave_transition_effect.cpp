@@ -92,7 +92,7 @@ void BattleWaveTransitionEffect::ForceWaveChange() {
   }
   for (const auto& enemy : Enemies()) {
     enemy->moveState.Release();
-    // Whoever was striking would take the target's place for its own.
+    // Moves enemies back that are at their target: the wave would take that position as their place.
     if (enemy->InBattle()) enemy->SetBasePosition(enemy->waveInitializePosition);
     enemy->ShowModel(ModelHideType::Create);
     enemy->SaveInitialOrientation();
@@ -111,7 +111,7 @@ Task<> BattleWaveTransitionEffect::PlayWaveTransitionEffect(engine::SeededRandom
   co_await PlayOpening(random);
 
   const auto movable = MovableAllies();
-  with.camera.InitializeTargetAlly(movable.empty() ? Allies() : movable);  // it has to look at somebody
+  with.camera.InitializeTargetAlly(movable.empty() ? Allies() : movable);  // the camera needs at least one target
   for (const auto& ally : Allies()) ally->SaveInitialOrientation();
   for (const auto& enemy : Enemies()) enemy->SaveInitialOrientation();
   with.mapView.UpdateBattleAreaTransform(Wave().positionNo);
@@ -160,7 +160,7 @@ void BattleWaveTransitionEffect::PlayFirstDemoWave() {
   Run(with.uiView.screenFade->FadeOut(figures::BattleSettings::Settings().demoStartFadeOutDuration));
 }
 
-// Bosses make their own entrance afterwards.
+// Bosses appear later, in PlayBossAppearEffect.
 Task<> BattleWaveTransitionEffect::PlayEnemyEntry() const {
   if (Wave().bossStartId != BossStartEffectId::None) return engine::Finished();
   return EnemyEntry::PlayAllEnemyEntryEffect(Enemies());
@@ -172,7 +172,7 @@ Task<> BattleWaveTransitionEffect::PlayNormal(int beforePositionNo) {
   co_await MoveToPlaces(Allies());
 }
 
-// They leave the area, and come into it again while the screen is black.
+// The allies run out of the area, and run in again from the other side while the screen is black.
 Task<> BattleWaveTransitionEffect::PlayLoop() {
   const int area = Wave().positionNo;
   const engine::Weak<BattleWaveMoveView> way = with.mapView.GetWaveMoveView(area + 1, area + 1);
@@ -200,7 +200,7 @@ void BattleWaveTransitionEffect::BeginWaveMove() {
   Run(with.uiView.PlayMenuObjectsAnimation(false));
 }
 
-// Whoever can't walk is brought along at the end.
+// Allies that can't walk are placed at the end.
 Task<> BattleWaveTransitionEffect::MoveToPlaces(std::vector<ControllerPtr> allies) {
   const auto placeOf = [this, area = Wave().positionNo](const ControllerPtr& ally) {
     return with.mapView.GetModelMarker(area, true, ally->Deck()->Index());
@@ -220,7 +220,7 @@ Task<> BattleWaveTransitionEffect::FadeScreen(bool isToBlack) const {
   co_await fade;
 }
 
-// The first ally to arrive stops the camera turning, and the enemies appear.
+// When the first ally arrives, the camera stops turning and the enemies appear.
 Task<> BattleWaveTransitionEffect::FollowUntilFirstArrival() {
   const auto runners = MovableAllies();
   co_await engine::NextFrame();

@@ -1,5 +1,5 @@
-// Stages the time between a wave's creation and its fight: the party's entry or its way to the next area, the enemies'
-// entry, and the banner.
+// Plays the transition to a new wave: the entry of the party or its way to the next area, the entry of the enemies, and
+// the banner.
 
 #pragma once
 
@@ -32,12 +32,13 @@ class BattleWaveTransitionEffect : private engine::TaskOwner {
   };
   explicit BattleWaveTransitionEffect(const Collaborators& collaborators) : with(collaborators) {}
 
-  // All act on the field's current wave. `random` draws the allies' formation if the wave names none.
+  // These functions use the current wave of the field. `random` chooses the formation of the allies if the wave doesn't
+  // define it.
   void SetCurrentWave(engine::SeededRandom random);
   engine::Task<> PlayWaveTransitionEffect(engine::SeededRandom random);
-  // For a player who joins or resumes: everybody is at their place at once, and the wave has started for them.
+  // For a player who joins or resumes: places all characters without a transition, and starts the wave for them.
   void ForceWaveChange();
-  // Ends what still plays of a transition whose task was cancelled.
+  // Ends the effects of a transition whose task was cancelled.
   void Stop();
 
   bool IsTransition() const { return isTransition; }

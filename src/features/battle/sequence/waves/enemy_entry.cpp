@@ -36,11 +36,11 @@ void PlayEnemyEntryEffect(BattleCharacterController& enemy) {
                     .position = figures::LocationType::EffectSpineCenter});
 }
 
-// Without a view no name is shown.
+// Doesn't show the name if `nameView` is null.
 engine::Task<> PlayBossAppear(ControllerPtr character, bool isExtra, AppearBossNameView* nameView) {
   const auto enemy = std::dynamic_pointer_cast<EnemyBattleCharacterController>(character);
   if (!enemy) co_return;
-  rx::Guard shownName;  // goes with the entrance, also when that is cut off
+  rx::Guard shownName;  // hides the name at the end of the entrance, even if it is cancelled
   const auto showName = [&shownName, nameView](const BattleCharacterData& data) {
     if (!nameView) return;
     nameView->Play(data.characterName);
@@ -63,7 +63,7 @@ engine::Task<> EnemyEntry::PlayAllEnemyEntryEffect(std::vector<ControllerPtr> en
 engine::Task<> EnemyEntry::PlayBossAppearEffect(std::vector<ControllerPtr> enemies, WaveData wave, BattleCamera& camera,
                                                 AppearBossNameView& nameView, bool isExtra) {
   for (const auto& enemy : enemies) {
-    enemy->SetWaveInitializePosition();  // their shots are placed by it, and the wave hasn't begun yet
+    enemy->SetWaveInitializePosition();  // the camera of the entrance uses this position
     ShowEnemy(*enemy);
   }
   camera.UpdateStageMasterData(wave);

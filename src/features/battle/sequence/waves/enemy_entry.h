@@ -1,4 +1,4 @@
-// How a wave's enemies come on stage.
+// The entries of a wave's enemies.
 
 #pragma once
 
@@ -12,9 +12,10 @@ class AppearBossNameView;
 class BattleCamera;
 
 struct EnemyEntry {
-  // They materialise one after another.
+  // The enemies appear one after another.
   static engine::Task<> PlayAllEnemyEntryEffect(std::vector<ControllerPtr> enemies);
-  // The camera holds still while they play their entrances. `isExtra`: the demo's entrance, without names.
+  // Plays the entrances of the bosses while the battle camera stands still. If `isExtra`, plays those of the demo
+  // battle, without names.
   static engine::Task<> PlayBossAppearEffect(std::vector<ControllerPtr> enemies, WaveData wave, BattleCamera& camera,
                                              AppearBossNameView& nameView, bool isExtra);
 };

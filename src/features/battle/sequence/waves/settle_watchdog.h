@@ -1,4 +1,5 @@
-// When the server ends a wave or the battle, the screen is still behind: hits are booked, characters act or fall.
+// At the end of a wave or a battle, the screen is behind the server: hits are still to be shown, and characters act or
+// fall. These functions wait for it.
 
 #pragma once
 
@@ -9,10 +10,10 @@ namespace battle {
 class IMainRoutine;
 struct BattleComposition;
 
-// Until the screen has caught up. After 15 seconds of battle-logic time it reports and frees stuck characters; after 15
-// more it gives up waiting.
+// Returns when everything has been shown. After 15 seconds of battle-logic time it logs and releases characters that
+// are stuck, and after another 15 seconds it returns in any case.
 engine::Task<> CheckBattleRoutine(BattleComposition& battle, const IMainRoutine& mainRoutine);
-// Only the allies count, and there is no limit.
+// Only waits for the allies, and without a time limit.
 engine::Task<> CheckDemoBattleRoutine(BattleComposition& battle, const IMainRoutine& mainRoutine);
 
 }  // namespace battle

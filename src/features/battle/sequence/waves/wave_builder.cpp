@@ -34,7 +34,7 @@ Task<> WaveBuilder::InitializeBattleCharacter(const Entry& entry) {
     co_await battle.createFlow.CreateAllyAsync(deck, BattleCharacterCreator::ComposersOf(response));
   }
   for (const auto& enemy : entry.GetTeam(static_cast<size_t>(battle.field.EnemyTeam().teamNr)))
-    ResumeIfPresent(enemy, entry);  // it may have switched meanwhile
+    ResumeIfPresent(enemy, entry);  // the enemy may have switched its character
   for (const auto& guest : entry.Guests()) {
     if (battle.supplier.ExistsCharacterController(guest.id)) continue;
     co_await battle.createFlow.CreateGimickAsync(DeckDataCreator::Create(guest, true, false, true),
@@ -56,7 +56,8 @@ Task<> WaveBuilder::InitializeAllTeams(const Entry& entry) {
   co_await AdmitNewcomers(entry);
 }
 
-// Before anybody is placed: the usual patterns have too few places for a building's monsters and all its defenders.
+// Must run before characters are placed: the usual patterns don't have enough places for a building's monsters and all
+// defenders.
 void WaveBuilder::ArrangeAlliesAroundMonster(const Decks& allies) {
   const auto monster = std::ranges::find_if(allies, [](const auto& deck) {
     return std::ranges::any_of(deck.characters, &messages::CharacterResponse::IsMonster);
@@ -65,20 +66,20 @@ void WaveBuilder::ArrangeAlliesAroundMonster(const Decks& allies) {
     battle.mapView.SetAllyPatternGvg(battle.field.CurrentWave().positionNo, BattleDeckData::IdToIndex(monster->id));
 }
 
-// Then it is under creation already. Newcomers wait for the player's own deck.
+// True for a newcomer whose deck is being created elsewhere. Newcomers wait until the player's own deck exists.
 bool WaveBuilder::IsJoining(const messages::DeckResponse& response) const {
   return response.id != battle.supplier.PlayerCharacterId() &&
          battle.intrudeInteractor.Requested().contains(response.id);
 }
 
-// Those whose joining was told while this client was cut off would stay hidden.
+// Shows players who have joined while the client was disconnected. No event reports them.
 Task<> WaveBuilder::AdmitNewcomers(const Entry& entry) {
   for (const auto& response : entry.GetTeam(static_cast<size_t>(battle.field.AllyTeam().teamNr))) {
     co_await battle.intrudeInteractor.WaitForRequest({response.id});
     const auto ally = battle.supplier.GetCharacterController(response.id);
     if (ally && ally->ActiveCharacter().IsHideFlag(ModelHideType::Create)) battle.intrudePresenter.Join(response.id);
   }
-  battle.actors.Follow(entry);  // finds only decks that are created
+  battle.actors.Follow(entry);  // only affects decks that exist
 }
 
 bool WaveBuilder::ResumeIfPresent(const messages::DeckResponse& response, const Entry& entry) {
@@ -88,7 +89,7 @@ bool WaveBuilder::ResumeIfPresent(const messages::DeckResponse& response, const 
   if (deck.activeIndex.Value() != response.activeIndex) controller->Switch(response.activeIndex);
   if (deck.IsPlayer()) {
     BattleDataHelper::ResumePotions(deck, response);
-    BattleDataHelper::ResumeCommands(deck, response.characters, entry.resume);  // seals are of who is in front
+    BattleDataHelper::ResumeCommands(deck, response.characters, entry.resume);  // seals belong to the active character
   }
   return true;
 }
@@ -152,7 +153,7 @@ void WaveBuilder::ReleaseWave() {
   for (const auto& ally : battle.Allies()) {
     ally->targetController.reset();
     ally->Deck()->target.enemyId = 0;
-    // A skill that ended with the wave no longer holds a death back.
+    // Shows the deaths that an unfinished skill has delayed.
     for (const auto& character : ally->Deck()->characters) character->hp.SetDisapprovalDeath(false);
   }
   for (const auto& enemy : battle.Enemies()) {

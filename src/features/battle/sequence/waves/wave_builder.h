@@ -1,4 +1,4 @@
-// Puts the server's decks on the field, and takes a wave's enemies off it again.
+// Creates the characters of the server's decks, and removes the enemies of a finished wave.
 
 #pragma once
 
@@ -11,7 +11,7 @@ struct BattleComposition;
 struct WaveEnemyPositionData;
 class BattleDeckData;
 
-// The records that its tasks are given must outlive them.
+// The arguments must outlive the returned tasks.
 class WaveBuilder {
  public:
   using Decks = std::vector<realtime::messages::DeckResponse>;
@@ -19,12 +19,12 @@ class WaveBuilder {
 
   explicit WaveBuilder(BattleComposition& battle) : battle(battle) {}
 
-  // Allies and guests. Those that are on the field already are brought up to date.
+  // Creates allies and guests. Updates those that exist already.
   engine::Task<> InitializeBattleCharacter(const Entry& entry);
-  // The same for both sides of a guild war.
+  // Creates both sides of a guild war.
   engine::Task<> InitializeAllTeams(const Entry& entry);
 
-  // The current wave's enemies, hidden. All clients of the room place them alike.
+  // Creates the enemies of the current wave, hidden. All clients in the room place them alike.
   engine::Task<> InitializeWave(Decks enemies);
   void ReleaseWave();
 

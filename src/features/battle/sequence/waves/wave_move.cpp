@@ -23,7 +23,7 @@ Task<> WaveMoveToTarget(BattleCharacterController& ally, glm::vec3 target) {
   ally.isWaveMove = true;
   const bool isAirDash = ally.CanAirDash(false);
   if (!ally.IsPlayer()) co_await BattleSeconds(WaveMoveSettingData::Get().GetPlayerPrecedingTime(isAirDash));
-  if (ally.IsReleased()) {  // its player has retired meanwhile
+  if (ally.IsReleased()) {  // the player has retired meanwhile
     ally.isWaveMove = false;
     co_return;
   }

@@ -1,4 +1,4 @@
-// How allies get from one battle area to the next, and back to their places when a wave is over.
+// Moves allies to the next battle area, and back to their places at the end of a wave.
 
 #pragma once
 
@@ -9,13 +9,14 @@
 namespace battle {
 
 struct WaveMove {
-  // The living run or dash to `slot`, the dead fade out where they lie, the petrified stay.
+  // Living allies run or dash to `slot`. Dead ones fade out where they are, and petrified ones stay.
   static engine::Task<> Leave(ControllerPtr ally, StageMarker slot);
-  // Brings one that could not move by itself.
+  // Places an ally at `slot` if it was dead or petrified.
   static void WarpIfNotMoved(BattleCharacterController& ally, const StageMarker& slot);
-  static void Place(BattleCharacterController& ally, const StageMarker& slot);  // at once
+  static void Place(BattleCharacterController& ally, const StageMarker& slot);  // without a transition
 
-  // One that has drifted away steps back to where it began the wave, until the result is disposed.
+  // Lets an ally step back to its position at the start of the wave if it is too far away. Disposing the result stops
+  // it.
   static rx::Disposable RequestEndWaveBattle(BattleCharacterController& ally);
 };
 

@@ -29,13 +29,13 @@ const figures::CameraData* FindCameraData(figures::CameraType type) {
   return figures::FindEntry(CameraTuning().cameraDataList, &figures::CameraData::type, type);
 }
 
-// The whole party is seen on narrow displays, too.
+// Widens the view on narrow displays, so that the whole party is visible.
 float EntryView(float degrees) {
   const auto* const camera = engine::Camera::Main();
   return camera ? engine::FitFieldOfView(degrees, camera->Aspect()) : degrees;
 }
 
-// From -180 up to 180.
+// Returns angles from -180 up to 180 degrees.
 glm::vec3 SignedAngles(const glm::vec3& angles) { return glm::mod(angles + 180.f, 360.f) - 180.f; }
 
 }  // namespace
@@ -140,7 +140,7 @@ glm::vec3 BattleCamera::GetCenterPosition(bool isWaveMove, bool isAllyHeight, bo
 glm::vec3 BattleCamera::GetCameraTargetBasePosition(bool isDetection) {
   glm::vec3 offset = cameraData->posOffset;
   if (cameraData->isBossCamera && !enemyTargets.IsEmpty()) {
-    // Large enemies push the camera back.
+    // Large enemies need more distance.
     const glm::vec2 limits = CameraTuning().bossCameraLimitDistance;
     offset += offsetCamera;
     offset.z -= glm::clamp(enemyTargets.GetMaxDistance(), limits.x, limits.y);
@@ -180,7 +180,7 @@ void BattleCamera::ResetCamera() {
 
 void BattleCamera::Update() {
   const auto dt = static_cast<float>(engine::FrameLoop::Current().Time().delta);
-  if (entryFov) virtualCamera->fieldOfView = EntryView(*entryFov);  // the window's shape may change
+  if (entryFov) virtualCamera->fieldOfView = EntryView(*entryFov);  // the shape of the window may change
   if (isPauseUpdate || dt == 0 || TimeManager::NormalizedBattleLogicScale() == 0) return;
   if (IsStopMotionCamera()) return UpdateStopMotion();
   if (!cameraData) return;
@@ -312,7 +312,8 @@ void BattleCamera::UpdateWaveCameraPosition() {
   const auto& data = WaveCameraData();
   engine::Transform& base = baseCamera->Transform();
   const glm::vec3 center = GetCenterPosition(true, false, false);
-  // A level turn, and none while they stand: the bobbing of a run would swing the camera about.
+  // The camera only turns horizontally, and not while the characters stand still, because the motion of their running
+  // would shake it.
   const glm::vec3 ahead{center.x, base.Position().y, center.z};
   constexpr float kLeastStep = 0.02f;
   if (isWaveCameraUpdateRotate && glm::distance(ahead, base.Position()) > kLeastStep) {

@@ -1,6 +1,6 @@
-// Frames the fight by driving one virtual camera. It follows a weighted centre of both sides, but only within a box
-// around the framing that was last fixed; it also follows the party between waves and shows close-ups.
-// Its tuning is data/resources/Battle/BattleCameraData.json.
+// Controls the virtual camera that shows the fight. It follows the weighted centre of both sides within a box around
+// the last fixed position. It also follows the party between waves, and shows close-ups. Its settings are in
+// data/resources/Battle/BattleCameraData.json.
 
 #pragma once
 
@@ -17,7 +17,7 @@ namespace battle {
 class BattleStageMapView;
 struct WaveData;
 
-// Any list of characters converts to it.
+// Can be created from any list of characters.
 struct CameraTargets : std::vector<CameraTargetPtr> {
   using vector::vector;
   template <class Character>
@@ -29,38 +29,38 @@ class BattleCamera : public engine::Component {
   void SetMapView(BattleStageMapView& view);
   void Release();
 
-  // ---- the camera type. The player's choice of Static outlasts ordinary waves, but not those of bosses.
-  void UpdateStageMasterData(const WaveData& wave);  // also turns the rig towards the wave's area
+  // ---- the type of the camera. If the player has chosen Static, it stays during ordinary waves, but not for bosses.
+  void UpdateStageMasterData(const WaveData& wave);  // also turns the camera to the battle area of the wave
   void ChangeCameraData(figures::CameraType type);
   void ReturnWaveBattleCamera() { ChangeCameraData(waveBattleCameraType); }
   figures::CameraType CameraType() const { return cameraType.Value(); }
   rx::Observable<figures::CameraType> ObserveChangeCameraType() const { return cameraType; }
 
-  // ---- who is framed
+  // ---- targets
   void InitializeTargetAlly(const CameraTargets& allies,
                             figures::LocationType defaultLocation = figures::LocationType::EffectSpineCenter);
   void InitializeTargetEnemy(const CameraTargets& enemies);
   void AddTargetAlly(const CameraTargetPtr& ally);
   void AddTargetEnemy(const CameraTargetPtr& enemy);
-  // Some camera types keep the dead in view, and the last enemy leaves it only by force.
+  // Some types of the camera keep dead characters in view. The last enemy is only removed if `force` is true.
   void RemoveAllyTarget(int16_t id);
   void RemoveEnemyTarget(int16_t id, bool force);
   void ClearTargetEnemy() { enemyTargets.Clear(); }
 
-  // Centres the framing boxes anew: on where the characters stand now, if `isTargetUpdate`.
+  // Fixes the boxes at the current view. If `isTargetUpdate`, first updates the positions of the characters.
   void UpdateDetectionPosition(bool isTargetUpdate);
-  void ResetCamera();  // jumps to the framing
+  void ResetCamera();  // moves the camera to its goal at once
 
-  // ---- the fixed shot of the party's entry; frame the allies first
+  // ---- the fixed view of the party's entry. Set the allies first.
   void SetBattleEntryCamera(int positionNo);
   void ResetBattleEntryCamera(int positionNo);
 
   // ---- between waves
   void WaveTransition(bool value) { waveTransition = value; }
-  // One character that dashes through the air, the player's if it can; or else all of them.
+  // Follows one character that dashes through the air, preferably the player's, or all characters if none dashes.
   void InitializeTargetAllyWaveMove(const CameraTargets& allies, bool isForceAirDash);
-  void MoveWaveCamera();       // follows them until the transition ends
-  void ResetWaveMoveCamera();  // jumps to them
+  void MoveWaveCamera();       // follows the targets until the transition ends
+  void ResetWaveMoveCamera();  // moves the camera to the targets at once
   void DisableWaveCameraUpdateRotate() { isWaveCameraUpdateRotate = false; }
 
   // ---- close-ups
@@ -68,12 +68,13 @@ class BattleCamera : public engine::Component {
   void StartFinishCamera(CameraTargetPtr character, std::function<void()> onStart, std::function<void()> onStop);
   bool IsStopMotionCamera() const { return stopMotion.IsStopMotionCamera(); }
 
-  // Freezes it. Also ends the entry's shot.
+  // Stops the camera. Also ends the view of the entry.
   void SetUpdatePause(bool value) {
     isPauseUpdate = value;
     entryFov.reset();
   }
-  void SetBaseUpdatePause(bool value) { isPauseBaseUpdate = value; }  // freezes only its goal
+  // Keeps the goal of the camera, to which it still moves.
+  void SetBaseUpdatePause(bool value) { isPauseBaseUpdate = value; }
 
  private:
   void Created() override;
@@ -103,21 +104,22 @@ class BattleCamera : public engine::Component {
   engine::Ref<engine::VirtualCamera> virtualCamera{this, "virtualCamera",
                                                    engine::LaidOut{R"({ "@name": "BattleVCamera" })"}};
   engine::Ref<engine::SceneObject> cameraTarget{this, "cameraTarget"}, lookAtTarget{this, "lookAtTarget"};
-  // The base has the area's orientation; its child adds the idle rotation, and offsets are in the child's axes.
+  // The base has the direction of the battle area. Its child adds the idle rotation, and the axes of the child are
+  // those of the offsets.
   engine::Ref<engine::SceneObject> baseCamera{this, "baseCamera"};
   engine::Ref<engine::SceneObject> childCamera{this, "childCamera", engine::Under{"baseCamera"}};
 
   engine::Weak<BattleStageMapView> mapView;
   rx::ReactiveProperty<figures::CameraType> cameraType;
   figures::CameraType waveBattleCameraType = figures::CameraType::Default;
-  const figures::CameraData* cameraData = nullptr;  // it doesn't move without
+  const figures::CameraData* cameraData = nullptr;  // the camera doesn't move while this is null
 
   BattleCameraTargetList allyTargets, enemyTargets;
   CameraTargetPtr player, airDasher;
-  glm::vec3 allyPosition{0};                                           // kept when the last ally leaves
-  glm::vec3 detectionTargetBasePoint{0}, detectionLookAtBasePoint{0};  // the boxes' centres, in the base's space
+  glm::vec3 allyPosition{0};                                           // keeps its value when there are no allies
+  glm::vec3 detectionTargetBasePoint{0}, detectionLookAtBasePoint{0};  // the centres of the boxes, relative to the base
   CameraShot goal, waveGoal;
-  std::optional<float> entryFov;  // while the entry is shown
+  std::optional<float> entryFov;  // empty after the entry
 
   std::optional<BattleSequenceCamera> sequenceCamera;
   glm::vec3 offsetCamera{0};

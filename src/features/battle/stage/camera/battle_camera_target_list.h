@@ -1,4 +1,4 @@
-// The characters of one side that the camera keeps in view.
+// The characters of one side that the camera shows.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace battle {
 
-// One framed character. Its detection position is where it stood when the framing was last fixed.
+// A character with its detection position: its position when the view was last fixed.
 class TargetSetting {
  public:
   TargetSetting(CameraTargetPtr target, figures::LocationType defaultLocation);
@@ -17,14 +17,15 @@ class TargetSetting {
   int16_t Id() const { return target->GetId(); }
   float GetDistance() const { return target->IsReleased() ? 0 : target->GetDistance(); }
   void UpdateDetectionPosition() { detectionPosition = Locate(); }
-  // A character that its timeline has stopped keeps its last position, an ignored one its detection position.
+  // Returns the last position for a character that is stopped by its timeline, and the detection position for one that
+  // is ignored.
   glm::vec3 GetPosition(bool isDetection);
 
  private:
   glm::vec3 Locate() const;
 
   CameraTargetPtr target;
-  figures::LocationType defaultLocation;  // for a model without a camera setting
+  figures::LocationType defaultLocation;  // for models without a camera setting
   glm::vec3 position{0}, detectionPosition{0};
 };
 
@@ -40,7 +41,7 @@ class BattleCameraTargetList {
   void UpdateDetectionPositions();
   float GetMaxDistance() const;
   glm::vec3 GetMeanOfFirst(size_t count);
-  // The main target counts once more with the weight `baseWeight` for each member. Never below `limitHeight`.
+  // Adds the main target once more with the weight `baseWeight` for each member. The height is at least `limitHeight`.
   glm::vec3 GetCenterPosition(int16_t mainTargetId, float baseWeight, float limitHeight, bool isDetection);
 
  private:

@@ -36,7 +36,7 @@ void BattleSequenceCamera::Play(const glm::vec3& start, const figures::SequenceC
   engine::Random& random = engine::SharedRandom();
   targetTimer = random.Range(move.timeRangeMin, move.timeRangeMax);
   for (int axis = 0; axis < 3; ++axis) {
-    // An axis without a range takes no part in the move.
+    // An axis without a range doesn't move.
     const float from = move.posRangeMin[axis], to = move.posRangeMax[axis];
     targetValue[axis] = from == to ? 0 : random.Range(from, to);
   }

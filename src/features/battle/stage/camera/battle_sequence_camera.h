@@ -1,4 +1,4 @@
-// The slow drift of the battle camera: one randomly drawn move after another, each followed by a stop.
+// The slow movement of the battle camera: random moves, each followed by a pause.
 
 #pragma once
 
@@ -12,9 +12,9 @@ class BattleSequenceCamera {
  public:
   explicit BattleSequenceCamera(float firstDelay) : firstTimer(firstDelay) {}
 
-  // Draws by weight, and never the last move again unless there is no other.
+  // Chooses the first move at random, by weight. A move isn't repeated unless there is no other.
   void Play(const glm::vec3& start, const figures::SequenceCameraDatas& moves);
-  bool Update(float dt);  // false once the move and its stop are over
+  bool Update(float dt);  // returns false after the pause that follows the move
   glm::vec3 GetCameraValue() const;
 
  private:

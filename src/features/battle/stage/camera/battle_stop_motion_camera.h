@@ -1,4 +1,4 @@
-// The short close-up of a character that vanishes or takes the finishing blow.
+// The short close-up of a character that disappears or receives the last hit.
 
 #pragma once
 
@@ -20,13 +20,14 @@ struct CameraShot {
 
 class BattleStopMotionCamera {
  public:
-  // Begins after the shot's wait. The character's own shot comes before that of `defaults`. The actions may be empty.
+  // Starts the close-up after its delay. The character's own settings take precedence over `defaults`. The callbacks
+  // may be empty.
   void Start(StopMotionCamerType type, CameraTargetPtr target, const figures::BattleCameraData& defaults,
              std::function<void()> onStart, std::function<void()> onStop);
-  void Stop();  // without the stop action
+  void Stop();  // doesn't call `onStop`
   bool IsStopMotionCamera() const { return isRunning; }
 
-  // This frame's shot; none once it is over and the stop action has run.
+  // Returns the view for this frame, or nothing when the close-up is over.
   std::optional<CameraShot> Update(float dt);
 
  private:

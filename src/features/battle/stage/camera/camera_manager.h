@@ -1,4 +1,4 @@
-// What code asks of the main camera. Without one, shakes do nothing and points are zero.
+// Functions of the main camera. Without a main camera, shaking does nothing and positions are zero.
 
 #pragma once
 
@@ -15,9 +15,10 @@ class RectTransform;
 namespace battle {
 
 struct CameraManager : figures::CameraShake {
-  static engine::Task<> Shake(float duration, float strength);  // cancelling it stops the shake too
+  static engine::Task<> Shake(float duration, float strength);  // destroying the task stops the shaking
 
-  static glm::vec3 ConvertPositionWorldToScreen(const glm::vec3& world);  // z is negative behind the camera
+  // The result's z is negative for a position behind the camera.
+  static glm::vec3 ConvertPositionWorldToScreen(const glm::vec3& world);
   static glm::vec2 ConvertPositionWorldToScreenLocal(const glm::vec3& world, const engine::RectTransform& rectangle);
 };
 

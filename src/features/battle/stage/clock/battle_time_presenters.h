@@ -1,4 +1,4 @@
-// Each shows a clock and keeps it running until its result is disposed.
+// Each function updates a clock until its result is disposed.
 
 #pragma once
 
@@ -13,9 +13,9 @@ class BattleFieldData;
 class BattleTimeElapsedView;
 
 struct BattleTimeLimitUIPresenter {
-  // Seconds of the battle's total time.
+  // Counts down the total time of the battle. `limitTime` is in seconds.
   static rx::Disposable CreateFromLimitTime(BattleBasicTimeLimitView& view, float limitTime, BattleFieldData& field);
-  // Until a Unix time on the server's clock.
+  // Counts down to a Unix time of the server's clock.
   static rx::Disposable CreateFromCloseTs(BattleBasicTimeLimitView& view, int64_t closeTs);
 };
 

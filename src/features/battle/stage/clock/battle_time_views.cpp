@@ -22,7 +22,7 @@ void BattleBasicTimeLimitView::SetLimitTime(float seconds) {
 void BattleBasicTimeLimitView::UpdateTimeSeconds(float elapsed) {
   constexpr float kWarningSeconds = 30;
   const float remaining = limitTimeSeconds - elapsed;
-  time->SetText(MinutesAndSeconds(std::ceil(remaining)));  // 0:00 is the end
+  time->SetText(MinutesAndSeconds(std::ceil(remaining)));  // rounds up, so that 0:00 is the end
   time->SetColor(engine::ThemeColor(remaining < kWarningSeconds ? "bad" : "heading"));
 }
 

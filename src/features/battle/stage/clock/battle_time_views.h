@@ -1,4 +1,4 @@
-// The clocks of contents that are fought against time.
+// Clocks for contents with a time limit.
 
 #pragma once
 

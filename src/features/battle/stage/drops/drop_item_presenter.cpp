@@ -35,7 +35,7 @@ void DropItemPresenter::Update(float dt) {
   slowRemainingTime = std::max(slowRemainingTime - dt, 0.f);
   const float slowRate = slowRemainingTime > 0 ? BattleSettings::Settings().slowFactor : 1;
 
-  // All are held equally long, so they are released in order.
+  // All boxes wait for the same time, so the first in the list is due first.
   for (DropItemRequest& request : reserved) request.reserveTimer -= dt * slowRate;
   for (; !reserved.empty() && reserved.front().reserveTimer <= 0; reserved.pop_front())
     queued.push_back(reserved.front());
@@ -77,7 +77,7 @@ DropItemView& DropItemPresenter::TakeView() {
   return *activeViews.back();
 }
 
-// The oldest boxes hurry while others wait for their place.
+// Speeds up the oldest boxes if others are waiting.
 void DropItemPresenter::Rush() {
   const BattleSettings& settings = BattleSettings::Settings();
   const auto excess = std::ssize(activeViews) + std::ssize(queued) - settings.dropItemMax;

@@ -1,4 +1,4 @@
-// Schedules the boxes that enemies drop: a short hold, then one after another, and never too many at once.
+// Shows the boxes that enemies drop one after another, and limits their number on the screen.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class DropItemPresenter {
  public:
   DropItemPresenter();
 
-  // At most one box for each position of the battle settings.
+  // Ignores boxes for which the battle settings have no position.
   void Request(const engine::Transform& root, const std::vector<BoxColor>& colors);
   void SetSlow(float seconds) { slowRemainingTime = seconds; }
 
@@ -24,7 +24,7 @@ class DropItemPresenter {
     BoxColor color;
     glm::vec3 startPos;
     float height;
-    float reserveTimer;  // seconds of its hold that are left
+    float reserveTimer;  // remaining seconds until the box may appear
   };
 
   void Update(float dt);

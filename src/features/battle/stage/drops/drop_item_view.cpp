@@ -8,7 +8,8 @@
 namespace battle {
 namespace {
 
-constexpr const char* kBoxColors[] = {"attributeEarth", "attributeNone", "raritySr", "rarityLr"};  // from Bronze on
+// The colours of the boxes, starting with Bronze.
+constexpr const char* kBoxColors[] = {"attributeEarth", "attributeNone", "raritySr", "rarityLr"};
 
 figures::PlayingEffectPtr PlayBoxEffect(size_t colorIndex, const glm::vec3& position) {
   const auto& requests = figures::BattleSettings::Settings().dropItemEffectRequest;
@@ -24,7 +25,7 @@ figures::PlayingEffectPtr PlayBoxEffect(size_t colorIndex, const glm::vec3& posi
 }  // namespace
 
 void DropItemView::Play(BoxColor color, const glm::vec3& start, float rise) {
-  // A colour that this client doesn't know looks like the nearest one.
+  // Uses the nearest known colour for an unknown value.
   const size_t index = std::clamp<size_t>(static_cast<size_t>(color), 1, std::size(kBoxColors)) - 1;
   itemRenderer->properties.Set("_BaseColor", engine::ThemeColor(kBoxColors[index]));
   startPos = start;

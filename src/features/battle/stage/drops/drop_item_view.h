@@ -1,4 +1,4 @@
-// One treasure box that rises out of a defeated enemy and fades.
+// A treasure box that rises from a dead enemy and fades out.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class DropItemView : public engine::Component {
   void Advance(float dt, float slowRate);
   bool IsOver() const;
 
-  float overRate = 1;  // above 1 while it makes way for waiting boxes
+  float overRate = 1;  // the speed, which is above 1 while other boxes are waiting
 
  private:
   engine::Ref<engine::MeshRenderer> itemRenderer{this, "itemRenderer"};

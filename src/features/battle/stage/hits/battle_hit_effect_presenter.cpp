@@ -54,7 +54,7 @@ void HitEffectPresenter::DamageHp(int16_t id, uint8_t index, int32_t damage, boo
   const auto& settings = figures::BattleSettings::Settings();
   const float heavy = settings.cameraShakeHPPercent * static_cast<float>(character->Data().hp.Max());
   if (!critical && static_cast<float>(damage) <= heavy) return;
-  shake = {};  // first, or its end would stop the new one
+  shake = {};  // end the old shake first, because its end would stop the new one
   shake = CameraManager::Shake(settings.cameraShakeDuration, settings.cameraShakeStrength);
 }
 

@@ -1,5 +1,5 @@
-// Shows each hit on its character: the controller's reaction and the effect that the presets name for it.
-// An id without a character is an error. Effects are shown only on the character that is on the field.
+// Shows each hit on its character: the reaction of its controller, and the effect from the presets. Throws if the
+// character doesn't exist. Effects are only shown on active characters.
 
 #pragma once
 
@@ -55,9 +55,10 @@ class HitEffectPresenter final : public IHitEffectPresenter {
   using Preset = figures::CharacterEffectPresetData;
 
   BattleCharacterController& Controller(int16_t id) const;
-  BattleCharacterCore* FindActive(int16_t id, uint8_t index) const;  // null for a waiting character
+  BattleCharacterCore* FindActive(int16_t id, uint8_t index) const;  // returns null for a waiting character
   void PlayCharacterEffect(int16_t id, uint8_t index, const Preset& preset) const;
-  void RequestCharacterEffect(int16_t id, uint8_t index, const Preset& preset) const;  // after those before it
+  // Queues the effect after those that are waiting.
+  void RequestCharacterEffect(int16_t id, uint8_t index, const Preset& preset) const;
 
   const CharacterSupplier& supplier;
   BattleVariationUI& variation;

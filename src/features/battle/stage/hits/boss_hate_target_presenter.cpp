@@ -15,7 +15,7 @@ void BossHateTargetPresenter::Bind(int index, BattleCharacterController& boss) {
   const auto died = dead.Observe().Where([id = boss.GetId()](int16_t deadId) { return deadId == id; });
   const rx::Observable<int16_t> targets = boss.Data().hateTarget;
   boss.GetModelDisposer() << targets.Merge(died.Select([](int16_t) { return int16_t{0}; })).Subscribe(aimAt)
-                          << [aimAt] { aimAt(0); };  // it may be removed alive
+                          << [aimAt] { aimAt(0); };  // in case the boss is removed while it is alive
 }
 
 void BossHateTargetPresenter::Dead(const BattleCharacterData& boss) { dead.OnNext(boss.id); }

@@ -1,4 +1,4 @@
-// Marks on each deck which bosses aim at it.
+// Marks each deck that a boss is aiming at.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class BossHateTargetPresenter {
  public:
   explicit BossHateTargetPresenter(const CharacterSupplier& supplier) : supplier(supplier) {}
 
-  // `index` is the boss's place among the bosses. The binding ends with its model.
+  // `index` counts the bosses. The binding ends when the boss's model is released.
   void Bind(int index, BattleCharacterController& boss);
   void Dead(const BattleCharacterData& boss);
 

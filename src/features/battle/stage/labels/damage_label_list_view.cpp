@@ -12,13 +12,13 @@ namespace {
 
 constexpr size_t kCachedLabels = 20;
 
-// Labels take turns on a ring around the character, in strides that keep consecutive ones apart.
+// Places labels on a ring around the character. The stride keeps consecutive labels apart.
 constexpr int kRingPoints = 12, kRingStride = 5;
 constexpr float kRingFluctuation = 0.3f;
 
 struct LabelRing {
   glm::vec2 radii;
-  float height;  // of its centre above the spine
+  float height;  // the distance of the ring's centre from the spine
 };
 
 LabelRing RingOf(figures::CharacterSize size) {
@@ -68,7 +68,7 @@ void DamageLabelListView::Play(const DamageLabel& label, const glm::vec3& spineP
   Spawn(label,
         [model = engine::Weak(&model), anchor = spinePosition,
          offset = CalcOffset(size)]() mutable -> std::optional<glm::vec2> {
-          // The number of a killing blow outlives its model.
+          // After the model is destroyed, the label stays at its last position.
           if (model) anchor = {model->Transform().Position().x, anchor.y, model->Transform().Position().z};
           const engine::Camera* const camera = engine::Camera::Main();
           if (!camera) return std::nullopt;

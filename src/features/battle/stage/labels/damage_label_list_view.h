@@ -1,4 +1,4 @@
-// The layers of floating numbers. Each fills the screen and reuses its labels.
+// Layers for damage labels. Each covers the screen and reuses its labels.
 
 #pragma once
 
@@ -13,10 +13,10 @@ namespace battle {
 
 class LabelListViewBase : public engine::Component {
  public:
-  void ResetCacheNum();  // back to the usual number of idle labels
+  void ResetCacheNum();  // reduces the number of unused labels to its usual value
 
  protected:
-  // Asked every frame; none hides the label.
+  // Called in each frame. Returns nothing to hide the label.
   using ScreenPoint = std::function<std::optional<glm::vec2>()>;
   void Spawn(const DamageLabel& label, ScreenPoint where);
 
@@ -36,10 +36,10 @@ class LabelListViewBase : public engine::Component {
   std::vector<engine::Weak<DamageLabelView>> idleLabels;
 };
 
-// Over the characters' models.
+// The layer with labels at the characters' models.
 class DamageLabelListView : public LabelListViewBase {
  public:
-  // The label follows the model sideways, at the height of `spinePosition`.
+  // The label follows the horizontal position of the model, at the height of `spinePosition`.
   void Play(const DamageLabel& label, const glm::vec3& spinePosition, engine::SceneObject& model,
             figures::CharacterSize size);
 
@@ -49,7 +49,7 @@ class DamageLabelListView : public LabelListViewBase {
   int ringIndex = 0;
 };
 
-// At a point of the screen: for a deck's waiting characters, beside their portraits.
+// The layer with labels for waiting characters, beside their portraits.
 class DamageReserveLabelListView : public LabelListViewBase {
  public:
   void Play(DamageLabel label, const engine::SceneObject& at);

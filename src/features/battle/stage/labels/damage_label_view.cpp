@@ -19,7 +19,7 @@ using LabelType = DamageLabel::Type;
 
 constexpr float kLabelSeconds = 1.1f;
 constexpr float kCriticalScale = 0.8f;
-constexpr float kOthersScale = 0.8f;  // labels that don't concern the player
+constexpr float kOthersScale = 0.8f;  // the size of labels that don't concern the player
 
 struct LabelLook {
   const char* color;
@@ -52,7 +52,7 @@ LabelLook LookOf(LabelType type) {
   return {"white", 0.6f, true};
 }
 
-// Over the share of its life.
+// The x axis of these curves is the share of the label's duration.
 const engine::Curve kLabelPop({{0, 1.7f}, {0.1f, 0.95f}, {0.16f, 1}});
 const engine::Curve kLabelRise({{0, 0, 0, 150}, {1, 60}});
 const engine::Curve kLabelFade({{0.7f, 1}, {1, 0}});
@@ -89,7 +89,7 @@ bool DamageLabelView::IsPlaying() const { return time < kLabelSeconds; }
 
 void DamageLabelView::PlaceAt(glm::vec2 screenPoint) {
   const glm::vec2 risen = screenPoint + glm::vec2(0, kLabelRise.Evaluate(time / kLabelSeconds));
-  // It stays readable at the edge of the screen.
+  // Keeps the label within the screen.
   const glm::vec2 content{std::max({number->PreferredWidth(), deco->PreferredWidth(), critical->PreferredWidth()}),
                           engine::RectTransform::Of(Object()).Size().y};
   const glm::vec2 margin = content * (Object().Transform().LocalScale().x / 2);

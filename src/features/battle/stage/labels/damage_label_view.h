@@ -1,4 +1,4 @@
-// One floating number or word: it pops up, rises and fades.
+// A floating number or word that pops up, rises and fades out.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// The ambient effects of a stage: mist, fireflies, embers.
+// The permanent effects of a stage, such as mist, fireflies and embers.
 
 #pragma once
 
@@ -17,7 +17,7 @@ class BattleStageEffectView : public engine::Component {
     DATA_FIELDS(effectId, trigger, position, angles, scale)
   };
 
-  // Loads the stage's own effects until the guard is released. They will play under `parent`.
+  // Loads the effects and keeps them until the result is disposed. They play as children of `parent`.
   [[nodiscard]] rx::Guard Initalize(engine::SceneObject& parent);
   void Play();
   void StopAll();
@@ -27,10 +27,11 @@ class BattleStageEffectView : public engine::Component {
   void Release();
 
   engine::Setting<std::vector<EffectSetting>> settingList{this, "settingList"};
-  engine::RefList<engine::VfxInstance> objectList{this, "objectList", 0};  // inactive; called like their objects
+  // The inactive originals of the effects, found by the names of their objects.
+  engine::RefList<engine::VfxInstance> objectList{this, "objectList", 0};
 
   engine::Weak<engine::SceneObject> parent;
-  std::vector<engine::Weak<engine::VfxInstance>> effectList;  // playing now
+  std::vector<engine::Weak<engine::VfxInstance>> effectList;  // the effects that are playing
 };
 
 }  // namespace battle

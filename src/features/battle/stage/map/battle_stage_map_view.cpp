@@ -37,7 +37,7 @@ const engine::Transform& BattleStageMapView::TransformBattleArea() const {
 int BattleStageMapView::GetAllyIndex(int index) const {
   if (index == gvgIdx) return 0;
   if (index == playerIdx) return gvgIdx ? 1 : 0;
-  // The others keep their order behind those that were moved to the front.
+  // The player and a guild's monster come first, which moves the other allies back.
   return index + (index < playerIdx ? 1 : 0) + (gvgIdx && index < *gvgIdx ? 1 : 0);
 }
 

@@ -1,5 +1,5 @@
-// The geometry of a stage: its battle areas, the ways between them, and the parents of the characters' models.
-// `area` is a wave's positionNo; one that the stage lacks is an ArgumentOutOfRange.
+// The places on a stage: its battle areas, the ways between them, and the parents of the characters' models. `area` is
+// the positionNo of a wave. Functions throw ArgumentOutOfRange for an unknown area.
 
 #pragma once
 
@@ -24,9 +24,10 @@ class BattleStageMapView : public engine::Component, public IStageLocator {
 
   BattleWavePositionView& GetBattleArea(int area) const;
   int GetModelPositionsCount() const { return static_cast<int>(battleAreaList.size()); }
-  const engine::Transform& TransformBattleArea() const;  // the stage's own before the first wave
+  const engine::Transform& TransformBattleArea() const;  // the transform of the whole stage before the first wave
 
-  // The slot of the ally with that deck index: the player's is first, behind a guild's monster if there is one.
+  // Returns the slot of the ally with that deck index. The player has the first slot, or the second if a guild's
+  // monster takes part.
   int GetAllyIndex(int index) const;
   StageMarker GetModelMarker(int area, bool isAlly, int index) const;
   glm::vec3 GetModelPosition(int area, bool isAlly, int index) const {
@@ -38,16 +39,16 @@ class BattleStageMapView : public engine::Component, public IStageLocator {
   }
   std::vector<glm::vec3> GetAllyMeleePositions(int area) const { return GetBattleArea(area).GetAllyMeleePositions(); }
   std::optional<glm::vec3> GetAllyMeleePosition(int area, int index) const;
-  const figures::BattleEntryCameraData* GetBattleEntryCameraData(int area) const;  // or null
+  const figures::BattleEntryCameraData* GetBattleEntryCameraData(int area) const;  // may be null
 
-  // Made when they are first asked for.
+  // Creates the object in the first call.
   engine::SceneObject& GetParentTransform(bool isAlly, int index);
   engine::SceneObject& GetGimickParent(int index) { return ParentAt(gimickParents, "GimickParent", index); }
 
-  // Areas count from 1 here. Null if nothing lies between them.
+  // Areas count from 1 here. Returns null if there is no way between them.
   BattleWaveMoveView* GetWaveMoveView(int beforePosition, int position) const;
 
-  // The current area's position while the sides in question have no models.
+  // If there are no models on the side in question, returns the position of the current area.
   glm::vec3 GetStageLocation(figures::StageLocationType type, bool isGround) const override;
   float GetGroundHeight() const override { return TransformBattleArea().Position().y; }
 
@@ -66,6 +67,6 @@ class BattleStageMapView : public engine::Component, public IStageLocator {
   std::optional<int> gvgIdx;  // the deck index of the guild's monster
 };
 
-glm::vec3 MeanOf(const std::vector<glm::vec3>& points);  // the origin for none
+glm::vec3 MeanOf(const std::vector<glm::vec3>& points);  // returns the origin if there are no points
 
 }  // namespace battle

@@ -1,5 +1,5 @@
-// The way between two battle areas: obstacles that count only while the allies walk it. One that leads back into its
-// own area also says where they leave and where they come in again. These points are by ally slot, local to its object.
+// The way between two battle areas, with obstacles that are active only while the allies walk. A way from an area to
+// itself also has the points where the allies leave and enter. Points are local positions by ally slot.
 
 #pragma once
 

@@ -1,5 +1,5 @@
-// One battle area of a stage: where allies, enemies and gimmicks stand. Points are local to its object; allies and
-// gimmicks face along its z axis, enemies against it.
+// A battle area of a stage, with the places of allies, enemies and gimmicks. Points are local positions. Allies and
+// gimmicks face in the direction of the z axis, and enemies in the opposite direction.
 
 #pragma once
 
@@ -12,7 +12,7 @@
 
 namespace battle {
 
-// A place in the world, and the way that its character faces.
+// A position in the world, and the direction of the character there.
 struct StageMarker {
   glm::vec3 position{0};
   glm::quat rotation{1, 0, 0, 0};
@@ -21,10 +21,10 @@ struct StageMarker {
   glm::vec3 Angles() const;
 };
 
-// Slots and patterns that it doesn't have are an ArgumentOutOfRange.
+// Functions throw ArgumentOutOfRange for unknown slots and patterns.
 class BattleWavePositionView : public engine::Component {
  public:
-  // An area without such patterns logs an error and keeps those in force.
+  // If the area has no such patterns, logs an error and keeps the current ones.
   void SetCurrentAllyPositionPatterns(bool isAlly8);
   bool SetCurrentAllyGvgMonsterPositionPatterns();
   void SetAllyPatternNo(int no) { allyPattern = no; }
@@ -32,15 +32,15 @@ class BattleWavePositionView : public engine::Component {
   void SetEnemyPosition(WaveEnemyPositionData data) { enemyPositionData = std::move(data); }
 
   StageMarker GetAllyMarker(int slot) const;
-  StageMarker GetEnemyMarker(int index) const;  // of the wave's enemy with that index
+  StageMarker GetEnemyMarker(int index) const;  // the place of the enemy with that index in the wave
   StageMarker GetGimmickMarker(int pattern, int index) const;
   glm::vec3 GetEnemyPosition(int pattern, int slot) const;
-  std::vector<glm::vec3> GetPositions(bool isAlly) const;  // the whole pattern in use
+  std::vector<glm::vec3> GetPositions(bool isAlly) const;  // all places of the current pattern
   std::vector<glm::vec3> GetAllyMeleePositions() const;
-  const figures::BattleEntryCameraData* GetBattleEntryCameraData() const;  // or null
+  const figures::BattleEntryCameraData* GetBattleEntryCameraData() const;  // may be null
 
  private:
-  using CharacterPositions = std::vector<glm::vec3>;  // by slot
+  using CharacterPositions = std::vector<glm::vec3>;  // index: slot
   using Patterns = engine::Setting<std::vector<CharacterPositions>>;
 
   const std::vector<CharacterPositions>& AllyPatterns() const { return (this->*currentAllyPositionPatterns).Get(); }
@@ -50,8 +50,8 @@ class BattleWavePositionView : public engine::Component {
 
   Patterns allyPositionPatterns{this, "allyPositionPatterns"};
   Patterns ally8PositionPatterns{this, "ally8PositionPatterns"};
-  Patterns allyMonsterPositionPatterns{this, "allyMonsterPositionPatterns"};  // a guild's monster takes slot 0
-  Patterns enemyPositionPatterns{this, "enemyPositionPatterns"};              // for an even and an odd number
+  Patterns allyMonsterPositionPatterns{this, "allyMonsterPositionPatterns"};  // slot 0 is for a guild's monster
+  Patterns enemyPositionPatterns{this, "enemyPositionPatterns"};  // for an even and an odd number of enemies
   Patterns gimickPositionPatterns{this, "gimickPositionPatterns"};
   engine::Setting<CharacterPositions> allyMeleePositions{this, "allyMeleePositions"};
   engine::Setting<figures::BattleEntryCameraData> battleEntryCameraData{this, "battleEntryCameraData"};

@@ -1,4 +1,4 @@
-// Says that the battle waits for the other players, once the wait has become noticeable.
+// Shows a message if the player has to wait for other players for more than a moment.
 
 #pragma once
 

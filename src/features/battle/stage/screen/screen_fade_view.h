@@ -1,4 +1,4 @@
-// The black that opens and closes a battle. It is inactive while the screen is clear, and follows the battle's speed.
+// Fades the battle screen to and from black at the battle's speed. The view is inactive while the screen is clear.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace battle {
 class ScreenFadeView : public engine::Component {
  public:
   void SetFade() { SetOpacity(1); }
-  // Each starts from the far end, unless the screen is at its goal already.
+  // Each fade starts at the opposite end, unless the screen has reached its goal already.
   engine::Task<> FadeIn(float seconds) { return Fade(this, 1, seconds); }   // to black
   engine::Task<> FadeOut(float seconds) { return Fade(this, 0, seconds); }  // from black
 

@@ -1,4 +1,4 @@
-// The colour that an action lays over the whole screen.
+// The colour with which an action covers the whole screen.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// The panel of an escort battle: the escorted character's life, and a cast gauge for each round of waves.
+// The panel of an escort battle: the life of the escorted character, and a cast gauge for each round of waves.
 
 #pragma once
 
@@ -21,7 +21,7 @@ class BattleFieldGimickStatusView : public HudWidget {
   void SetStatusMessage(const std::string& text);  // for a few seconds
 
   void SetCurrentRound(int round);
-  BattleFieldSkillView& Round(int round) const;  // or an ArgumentOutOfRange
+  BattleFieldSkillView& Round(int round) const;  // throws ArgumentOutOfRange for an unknown round
 
  private:
   void LateUpdate() override;

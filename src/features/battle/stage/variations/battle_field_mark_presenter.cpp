@@ -17,7 +17,7 @@ BattleFieldMarkPresenter::BattleFieldMarkPresenter(BattleFieldGimickStatusView& 
 int BattleFieldMarkPresenter::CurrentRound() const { return RoundOf(field.CurrentWaveNumber()); }
 
 void BattleFieldMarkPresenter::BindGimickCharacter(const ControllerPtr& character) {
-  // It ends with the model or with this presenter, whichever is first.
+  // The binding ends with the model or with this object, whichever comes first.
   const auto subscriptions = std::make_shared<rx::CompositeDisposable>();
   const rx::Disposable unbind([subscriptions] { subscriptions->Dispose(); });
   binding = unbind;
@@ -84,7 +84,7 @@ void BattleFieldMarkPresenter::AnnihilationEnemy() {
 }
 
 engine::Task<> BattleFieldMarkPresenter::UpdateAnnihilationRatio(int round) {
-  constexpr float kFillSeconds = 0.5f;  // of an empty gauge
+  constexpr float kFillSeconds = 0.5f;  // the time for filling an empty gauge
   const engine::Weak gauge(&view->Round(round));
   while (gauge && gauge->GetCastRatio() < 1) {
     gauge->SetCastRatio(gauge->GetCastRatio() +
@@ -94,7 +94,7 @@ engine::Task<> BattleFieldMarkPresenter::UpdateAnnihilationRatio(int round) {
   if (gauge) gauge->SkillSuccess();
 }
 
-// Now and then a hit makes it flinch.
+// A hit lets the character flinch, but not too often.
 void BattleFieldMarkPresenter::ChangeDamageState(BattleCharacterController& character) {
   using master::MasterUtil;
   const float now = field.totalBattleTime.Value();

@@ -1,5 +1,5 @@
-// An escort battle: a gimmick character casts one skill in each round of waves while the players protect it. Wiping out
-// a round's last wave completes the cast early.
+// An escort battle: the players protect a gimmick character, which casts a skill in each round of waves. If the players
+// win all waves of a round early, the cast is completed at once.
 
 #pragma once
 
@@ -13,14 +13,14 @@ class BattleFieldGimickStatusView;
 
 class BattleFieldMarkPresenter final : public BattleVariationUI {
  public:
-  // `roundTime` is the seconds of battle time that a cast takes.
+  // `roundTime` is the duration of a cast in seconds of battle time.
   BattleFieldMarkPresenter(BattleFieldGimickStatusView& view, BattleFieldData& field, int roundWaveNum,
                            uint32_t roundTime);
 
   void BindGimickCharacter(const ControllerPtr& character) override;
   void AnnihilationEnemy() override;
   engine::Task<> WaitInterlude() override;
-  void SetMidwayStartView(float elapsed);  // of the current round's cast
+  void SetMidwayStartView(float elapsed);  // `elapsed` is the progress of the current cast
 
  private:
   int RoundOf(int wave) const { return roundWaveNum > 0 ? (wave - 1) / roundWaveNum : 0; }
@@ -37,7 +37,7 @@ class BattleFieldMarkPresenter final : public BattleVariationUI {
   const float roundTime;
 
   std::weak_ptr<BattleCharacterController> gimmickCharacter;
-  int timerRound = -1;  // whose gauge is filling
+  int timerRound = -1;  // the round whose gauge is filling, or -1
   float nextCanDamageTime = 0;
   rx::SerialDisposable timer, binding;
 };

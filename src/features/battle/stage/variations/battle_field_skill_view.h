@@ -1,4 +1,4 @@
-// The cast gauge of one round of an escort battle.
+// The gauge for the cast in one round of an escort battle.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// Shows the hero charge model on its panel.
+// Shows the HeroChargeModel in the panel of a hero battle.
 
 #pragma once
 

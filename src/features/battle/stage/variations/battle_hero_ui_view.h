@@ -1,4 +1,4 @@
-// The panel of a hero battle: the player's rights to its rewards, and the button that buys one more.
+// The panel of a hero battle, with the player's rights to its rewards and a button for buying another one.
 
 #pragma once
 

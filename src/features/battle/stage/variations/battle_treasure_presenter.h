@@ -13,12 +13,12 @@ class BattleTreasureUIView;
 
 class BattleTreasurePresenter final : public BattleVariationUI {
  public:
-  static std::vector<float> ClearRanks();  // the thresholds of the master data, from B to SSS
+  static std::vector<float> ClearRanks();  // returns the thresholds in the master data, from B to SSS
 
   BattleTreasurePresenter(BattleTreasureUIView& view, std::vector<float> rankList, BattleFieldData& field);
 
   void SetTreasureValue(bool isCritical, bool isBoss, int32_t value, float rate) override;
-  // The server's totals replace those counted here.
+  // The totals from the server replace the client's own count.
   void SetTreasureBattleStatus(const realtime::messages::TreasureBattleStatus& status);
 
  private:

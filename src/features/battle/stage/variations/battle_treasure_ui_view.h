@@ -1,4 +1,4 @@
-// The panel of a treasure battle: the coins won so far, and the rank that the boss's remaining life would earn.
+// The panel of a treasure battle, with the collected coins and the rank for the boss's remaining life.
 
 #pragma once
 
@@ -11,9 +11,9 @@ namespace battle {
 
 class BattleTreasureUIView : public HudWidget {
  public:
-  // The least life of the boss for each rank, from B to SSS.
+  // `thresholds` are the lowest values of the boss's life for the ranks from B to SSS.
   void Setup(std::vector<float> thresholds);
-  void SetTotals(int64_t dodo, int64_t critical);  // the labels count up to them
+  void SetTotals(int64_t dodo, int64_t critical);  // the labels count up to the new totals
   void UpdateRank(float rate);
 
  private:

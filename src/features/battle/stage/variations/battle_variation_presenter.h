@@ -1,4 +1,4 @@
-// What a content adds to the battle screen. Each battle has one presenter; most have this one, which adds nothing.
+// The additions of a content to the battle screen. Most contents use this class, which adds nothing.
 
 #pragma once
 
@@ -16,13 +16,13 @@ class BattleVariationUI {
  public:
   virtual ~BattleVariationUI() = default;
 
-  // A hit dropped coins. `rate` is the life that a boss has left.
+  // Called for a hit that drops coins. `rate` is the remaining life of the boss.
   virtual void SetTreasureValue(bool /*isCritical*/, bool /*isBoss*/, int32_t /*value*/, float /*rate*/) {}
   virtual void BindGimickCharacter(const ControllerPtr&) {}
-  // True if it has given the character a status display, so that the usual one is left out.
+  // Returns true if the content shows the character's status in its own view.
   virtual bool SetCharacterStatusView(const ControllerPtr&) { return false; }
-  virtual void AnnihilationEnemy() {}                    // a wave's last enemy has died
-  virtual engine::Task<> WaitInterlude() { co_return; }  // before the next wave and before the result
+  virtual void AnnihilationEnemy() {}                    // called when the last enemy of a wave has died
+  virtual engine::Task<> WaitInterlude() { co_return; }  // called before the next wave and before the result
 };
 using IBattleVariationPresenter = BattleVariationUI;
 
@@ -30,7 +30,7 @@ struct BattleVariationOption {
   static constexpr BattleVariationOption Default() { return {true, true}; }
   static constexpr BattleVariationOption Gvg() { return {false, false}; }
 
-  bool isEnabledSlowCharacter;  // at the last enemy's death
+  bool isEnabledSlowCharacter;  // slows the battle down when the last enemy dies
   bool isHideEnamyNameInBattle;
 };
 

@@ -29,7 +29,8 @@ engine::Task<bool> BattleRepository::Retire() {
     return event.senderId == self;
   });
   const auto send = [] { return RaiseEvent::SendAll(EvCode::BattleRetire); };
-  // The echo is lost with the connection. Waiting on would keep the player from giving up the resumed battle.
+  // A lost connection also ends the wait, because the echo won't arrive. Otherwise the player couldn't give up the
+  // resumed battle.
   const rx::Observable<realtime::DisconnectCause> lost =
       realtime::RealtimeClient::Current().connectionEvent.disconnected;
   const auto outcome =
@@ -48,7 +49,7 @@ engine::Task<> DespiteRefusal(engine::Task<> call) {
   try {
     co_await call;
   } catch (const engine::Cancelled&) {
-    // The player has seen the refusal's dialog.
+    // The player has seen the dialog of the refused request.
   }
 }
 

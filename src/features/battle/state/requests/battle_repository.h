@@ -1,4 +1,4 @@
-// A battle's calls to the servers.
+// A battle's requests to the servers.
 
 #pragma once
 
@@ -19,10 +19,10 @@ class IBattleRepository {
  public:
   virtual ~IBattleRepository() = default;
 
-  virtual engine::Task<BattleClearPtr> Clear(std::string roomId) = 0;  // the rewards; null in a demo
-  // Tells the room and leaves it; whether leaving succeeded.
+  virtual engine::Task<BattleClearPtr> Clear(std::string roomId) = 0;  // the rewards, or null in the demo battle
+  // Tells the battle server that the player gives up, and leaves the room. Returns whether leaving succeeded.
   virtual engine::Task<bool> Retire() = 0;
-  virtual engine::Task<> Quit(std::string roomId) = 0;  // abandons a battle that can't go on
+  virtual engine::Task<> Quit(std::string roomId) = 0;  // ends a battle that can't continue
   virtual engine::Task<> PlayerSync() = 0;
 };
 
@@ -36,16 +36,17 @@ class BattleRepository final : public IBattleRepository {
   engine::Task<> PlayerSync() override;
 };
 
-// For calls made once the room is lost: the player must get out of the battle even if the server refuses them.
+// Ignores the refusal of a request. For requests after the client has left the room, when the player must get out of
+// the battle in any case.
 engine::Task<> DespiteRefusal(engine::Task<> call);
 
-// For the demonstration battle, which the game server knows nothing about.
+// For the demo battle, which the game server doesn't know.
 class DemoBattleRepository final : public IBattleRepository {
  public:
   static IBattleRepository& Instance();
 
   engine::Task<BattleClearPtr> Clear(std::string) override { return engine::Finished(BattleClearPtr()); }
-  engine::Task<bool> Retire() override;  // an InvalidOperation
+  engine::Task<bool> Retire() override;  // throws InvalidOperation
   engine::Task<> Quit(std::string) override { return engine::Finished(); }
   engine::Task<> PlayerSync() override { return engine::Finished(); }
 };

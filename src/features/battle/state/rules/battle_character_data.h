@@ -1,4 +1,4 @@
-// One member of a deck, with everything that the client shows about it.
+// A character of a deck, with all of its data that the client shows.
 
 #pragma once
 
@@ -17,9 +17,9 @@
 
 namespace battle {
 
-// What stays the same during the battle.
+// The data that doesn't change during the battle.
 struct CharacterDefinition {
-  int16_t id = 0;  // of its deck
+  int16_t id = 0;  // the id of the deck
   uint8_t deckIndex = 0;
   CharacterTypes types = {};
   std::string characterName = {};
@@ -29,9 +29,9 @@ struct CharacterDefinition {
   uint32_t awakeningLevel = 0;
   proto::Gender::Enum avatarGender = proto::Gender::Unknown;
   WeaponData weapon = {};
-  std::vector<SkillData> skills = {};  // the normal attack first
-  int skillCommandSlotNum = 0;         // usable slots of the command bar
-  uint32_t hpSplit = 0;                // sections of the HP gauge
+  std::vector<SkillData> skills = {};  // the first is the normal attack
+  int skillCommandSlotNum = 0;         // the number of usable slots in the command bar
+  uint32_t hpSplit = 0;                // the number of bars in the HP gauge
   CharacterSize characterSize = CharacterSize::M;
   float characterScale = 1;
   float targetEffectScale = 1;
@@ -46,7 +46,7 @@ struct ComboData {
 
 class BattleCharacterData : public CharacterDefinition {
  public:
-  // A negative level or HP is an ArgumentOutOfRange.
+  // Throws ArgumentOutOfRange if the level or an HP value is negative.
   BattleCharacterData(CharacterDefinition definition, int32_t currentHp, int32_t maxHp,
                       const realtime::messages::BreakInfo& breakInfo = {});
 
@@ -56,24 +56,24 @@ class BattleCharacterData : public CharacterDefinition {
   bool IsVanishCamera() const { return types.vanishCameraType != 0; }
   bool HasBreakGauge() const { return breakPoint.Max() > 0; }
 
-  bool IsDead() const { return hp.IsDisplayEmpty(); }  // on screen
+  bool IsDead() const { return hp.IsDisplayEmpty(); }  // according to the displayed HP
   bool IsInactivityOnServer() const { return hp.IsEmpty() || ailment.IsInactivity(); }
   bool IsIllnessStone() const { return ailment.IsStone() || ailment.IsFrozen(); }
   bool IsIllnessAilment() const { return ailment.IsIllness(); }
   bool IsNotMoveSituation() const { return IsDead() || IsIllnessStone(); }
 
-  std::vector<std::string> GetSkillStateNames() const;  // each once
-  // Null when there is none.
+  std::vector<std::string> GetSkillStateNames() const;  // without duplicates
+  // The Find functions return null if nothing is found.
   const SkillData* FindSkillData(int skillId) const;
   CommandDataSkill* FindSkillCommand(int skillId);
-  CommandDataSkill* FindSkillCommandFromNumber(uint32_t number);  // never the normal attack
+  CommandDataSkill* FindSkillCommandFromNumber(uint32_t number);  // doesn't find the normal attack
   CommandDataSkill* AttackCommand();
 
-  // Whether a disabled command may become ready again.
+  // Returns whether nothing else prevents the use of a disabled command.
   bool CanEnable(const CommandDataSkill& command) const;
   bool CanSwitchEnable() const;
-  void EnableSkills();  // all for which CanEnable holds
-  // Takes over the server's list of sealed slots.
+  void EnableSkills();  // enables all skills for which CanEnable is true
+  // Sets the slots that the server has sealed.
   void SetSealedNumbers(const std::vector<uint32_t>& numbers);
 
   int form = 0;
@@ -90,7 +90,7 @@ class BattleCharacterData : public CharacterDefinition {
   BuffStatus buff, debuff;
   AccumBuffStatus accumBuff, accumDebuff;
   PossessionStatus possession;
-  rx::ReactiveProperty<int16_t> hateTarget;  // the deck that a boss aims at, or 0
+  rx::ReactiveProperty<int16_t> hateTarget;  // the id of the deck that the boss is aiming at, or 0
 };
 
 using CharacterPtr = std::shared_ptr<BattleCharacterData>;

@@ -24,7 +24,7 @@ BattleFieldData::BattleFieldData(std::vector<TeamData> allTeams, StageData stage
     throw engine::ArgumentOutOfRange(Format("Start wave is out of range {0}/{1}.", startWave, waves.size()),
                                      "startWave");
   }
-  GetTeam(teamNumber);  // throws for an unknown team
+  GetTeam(teamNumber);  // throws if the team doesn't exist
 }
 
 std::unique_ptr<BattleFieldData> BattleFieldData::Create(const realtime::messages::BattleEnterResponse& response,

@@ -1,4 +1,4 @@
-// The root of one battle's state: teams, stage, waves, status and clocks. It mirrors what the server reports.
+// The state of a battle: its teams, stage, waves, status and clocks. It has the values that the server reports.
 
 #pragma once
 
@@ -17,7 +17,7 @@ namespace battle {
 
 enum class BattleStatus { Initialize, Battle, BattleEndWait, MoveWave, Exit };
 
-// What a player who joins a running battle still waits for.
+// The steps for which a player who joins midway is waiting.
 struct BattleMidwayStatus {
   bool isMidwayReadyWaiting = false;
   bool isMidwayStartWaiting = false;
@@ -25,10 +25,10 @@ struct BattleMidwayStatus {
 
 class BattleFieldData {
  public:
-  // Waves count from 1. `teamNumber` is the local player's.
+  // The number of the first wave is 1. `teamNumber` is that of the local player.
   BattleFieldData(std::vector<TeamData> teams, StageData stage, std::vector<WaveData> waves, int startWave,
                   int teamNumber);
-  // With empty teams: decks join when their figures are ready.
+  // The teams are empty at first. Each deck joins when its figures have been loaded.
   static std::unique_ptr<BattleFieldData> Create(const realtime::messages::BattleEnterResponse& response,
                                                  StageData stage, int teamNumber);
 
@@ -37,9 +37,9 @@ class BattleFieldData {
   BattleStatus Status() const { return status.Value(); }
   void SetStatus(BattleStatus value) { status = value; }
   rx::Observable<BattleStatus> ObserveBattleStatus() const { return status; }
-  rx::Observable<bool> ObserveInBattle() const;  // once for each status, so it may repeat false
+  rx::Observable<bool> ObserveInBattle() const;  // emits after each change of the status, so a value may repeat
 
-  // Waves that the battle does not have are argument errors.
+  // Unknown waves cause an ArgumentError.
   int CurrentWaveNumber() const { return currentWaveNumber.Value(); }
   int TotalWaveNumber() const { return static_cast<int>(waves.size()); }
   bool IsFirstWave() const { return CurrentWaveNumber() == 1; }
@@ -47,26 +47,26 @@ class BattleFieldData {
   const WaveData& CurrentWave() const { return GetWave(CurrentWaveNumber()); }
   const WaveData& GetWave(int wave) const;
   void AdvanceWave(uint8_t wave);
-  // Waves in a battle area that the stage's map doesn't have move to its last one.
+  // Moves waves to the last battle area if the stage's map doesn't have theirs.
   void KeepWavesWithin(int areaCount);
   rx::Observable<int> ObserveCurrentWaveNumber() const { return currentWaveNumber; }
 
   std::vector<TeamData>& Teams() { return teams; }
-  TeamData& GetTeam(int number);  // or an ArgumentOutOfRange
+  TeamData& GetTeam(int number);  // throws ArgumentOutOfRange
   TeamData& AllyTeam() { return GetTeam(allyTeamNumber); }
   TeamData& EnemyTeam() { return GetTeam(AllyTeam().targetTeamNr); }
   TeamData& GimickTeam() { return GetTeam(TeamData::AllyGimick); }
   bool HasAllyTeamFallen() const;
 
-  // Null for whatever is not on the field: ids and indices come from the server.
+  // Return null for unknown ids and indices, because these come from the server.
   DeckPtr FindDeck(int16_t id) const;
   CharacterPtr FindCharacter(int16_t id, uint8_t index) const;
 
-  // Seconds of battle-logic time.
-  float battleTime = 0;  // in this wave
-  float moveTime = 0;    // between all waves
+  // These clocks count seconds of battle-logic time.
+  float battleTime = 0;  // in the current wave
+  float moveTime = 0;    // between the current wave and the one before
   rx::ReactiveProperty<float> totalBattleTime;
-  bool isHeld = false;  // by a tutorial: the total time stands still, as it does on the server
+  bool isHeld = false;  // a tutorial has stopped the total time, here and on the server
 
  private:
   std::vector<TeamData> teams;

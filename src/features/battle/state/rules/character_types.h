@@ -1,4 +1,4 @@
-// How movement, camera and death handling classify a character.
+// Types of a character that determine its movement, its camera and its death.
 
 #pragma once
 
@@ -16,15 +16,15 @@ using figures::DamageTargetPositionType;
 
 struct CharacterTypes {
   CharacterSource source = CharacterSource::Avatar;
-  uint8_t bossType = 0;          // 0: no boss
-  uint8_t vanishCameraType = 0;  // 0: the camera ignores its death
+  uint8_t bossType = 0;          // 0: not a boss
+  uint8_t vanishCameraType = 0;  // 0: no close-up of its death
   bool isRaid = false;
   DeadType deadType = DeadType::Normal;
   DamageTargetPositionType damageTargetPositionType = DamageTargetPositionType::Human;
   proto::Race::Enum race = proto::Race::None;
 };
 
-// The action states of a fallen character. An unknown dead type is an ArgumentError.
+// Returns the action states of a dead character. Throws ArgumentError for an unknown type.
 struct DeadTypeData {
   static const char* GetDownStateName(DeadType type);
   static const char* GetDownStartStateName(DeadType type);

@@ -1,4 +1,4 @@
-// A skill as a battle needs it: master data joined with the level and slot that the server gave it.
+// A skill in a battle, with its master data and the level and slot from the server.
 
 #pragma once
 
@@ -19,24 +19,24 @@ struct SkillData {
 
   int id = 0;
   std::string name;
-  std::string detail;  // only for the local player's skills
+  std::string detail;  // empty except for the local player's skills
   int mp = 0;
   SkillRange range = SkillRange::Short;
-  std::string stateName;  // of the action that plays it
+  std::string stateName;  // the state whose action shows the skill
   std::string iconName;   // may be empty
-  std::vector<int> hits;  // the attack count of each module
+  std::vector<int> hits;  // the number of hits of each module
   float maxCastTime = 0;
-  EffectRange effectRangeAlly = EffectRange::None;  // the widest among its modules
+  EffectRange effectRangeAlly = EffectRange::None;  // the widest range of its modules
   EffectRange effectRangeEnemy = EffectRange::None;
   figures::CastEffectType castEffectType{};
-  bool normal = false;  // the character's normal attack
+  bool normal = false;  // whether it is the normal attack
   int level = 0;
-  int number = 0;  // its slot
+  int number = 0;  // the slot
   bool isSubDamage = false;
-  std::string message;  // name and level, shown over the character
+  std::string message;  // the name and level, shown above the character
 };
 
-// A skill that is being cast, with the cast time in seconds that the server gave it.
+// A skill during its cast. The server sets the cast time in seconds.
 struct CastSkill {
   const SkillData* data = nullptr;  // owned by the character
   float time = 0;

@@ -1,4 +1,4 @@
-// The decks that fight together. A deck's id tells its team.
+// Decks that fight on the same side. The id of a deck contains its team.
 
 #pragma once
 
@@ -15,20 +15,20 @@ class TeamData {
 
   static int IdToTeamNo(int16_t id) { return id / IdTeamOffset; }
   static bool IsSameTeam(int16_t a, int16_t b) { return IdToTeamNo(a) == IdToTeamNo(b); }
-  static std::vector<TeamData> Create();  // the four of every battle
+  static std::vector<TeamData> Create();  // creates the four teams of a battle
 
   TeamData(int teamNr, int targetTeamNr, int leagueTeamNr)
       : teamNr(teamNr), targetTeamNr(targetTeamNr), leagueTeamNr(leagueTeamNr) {}
 
   const std::vector<DeckPtr>& Decks() const { return decks; }  // in the order they joined
-  DeckPtr Find(int16_t id) const;                              // or null
+  DeckPtr Find(int16_t id) const;                              // returns null if there is none
   void Join(DeckPtr deck) { decks.push_back(std::move(deck)); }
   bool Leave(const BattleDeckData& deck);
   void Clear() { decks.clear(); }
 
   const int teamNr;
-  const int targetTeamNr;  // its opponents
-  const int leagueTeamNr;  // who fights on the same side
+  const int targetTeamNr;  // the opponents
+  const int leagueTeamNr;  // the allied team
 
  private:
   std::vector<DeckPtr> decks;

@@ -1,4 +1,4 @@
-// The look of a character's front weapon. The defaults are those of a character without one.
+// The look of a character's front weapon. The defaults are for characters without a weapon.
 
 #pragma once
 
@@ -14,8 +14,8 @@ namespace battle {
 struct WeaponData {
   proto::Gender::Enum gender = proto::Gender::Unknown;
   app::Weapon::Type type = app::Weapon::None;
-  int timelineType = 0;    // of actions that only this weapon has
-  bool isAirDash = false;  // how it moves between waves
+  int timelineType = 0;    // selects actions that only this weapon has
+  bool isAirDash = false;  // dashes through the air between waves
   int effectLevel = 1;
   app::Weapon::Type useWeaponEffectType = app::Weapon::Default;
   uint32_t maxComboLevel = 1;

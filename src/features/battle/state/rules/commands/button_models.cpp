@@ -12,7 +12,8 @@ rx::Observable<rx::Unit> ProgressChanges(const rx::Observable<float>& progress, 
 void SkillModel::Update() {
   if (shown != command.state) {
     shown = command.state;
-    if (command.state == CommandState::Disabled) Refresh();  // observers of Disabled read the seal
+    // Update the seal first, because observers of Disabled read it.
+    if (command.state == CommandState::Disabled) Refresh();
     action.Publish(command.state);
   }
   Refresh();

@@ -1,4 +1,4 @@
-// What the command buttons show. Each model polls its command: call Update once a frame.
+// The states of the command buttons. Each model reads its command, so call Update in each frame.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace battle {
 
-// The action streams report later changes only, so bind the view before the first Update.
+// The streams don't emit the initial state, so bind the view before the first Update.
 class SkillModel {
  public:
   explicit SkillModel(const CommandDataSkill& command) : command(command) {}
@@ -41,7 +41,7 @@ class SkillModel {
   rx::ReactiveProperty<bool> seal;
 };
 
-// Whether any character of a deck waits to be switched in; shared by the deck's switch models.
+// Tells whether a switch is reserved for any character of a deck. The switch models of a deck share it.
 class SwitchReserveShare {
  public:
   rx::Observable<bool> ObserveReserve() const { return isReserved; }
@@ -78,7 +78,7 @@ class PotionModel {
   explicit PotionModel(const CommandDataPotion& command);
   void Update();
 
-  // Both report whether the button can be used now.
+  // Both streams emit whether the button can be used.
   rx::Observable<bool> ObserveEnable() const;
   rx::Observable<bool> ObserveCoolTimeExit() const;
   rx::Observable<rx::Unit> ObserveDisable() const;

@@ -1,4 +1,5 @@
-// What the player can order: skills, switches and potions. Their states follow the server's answers; buttons poll them.
+// The commands that the player can give: skills, switches and potions. The server's answers change their states, which
+// the buttons read in each frame.
 
 #pragma once
 
@@ -17,7 +18,7 @@ struct CommandData {
   CommandState state = CommandState::Ready;
   CoolTime coolTime = {};
 
-  // Starts a cool time of which `elapsed` seconds are already over.
+  // Starts a cool time. `elapsed` is the part that is over already.
   void Cool(float value, float elapsed = 0) { coolTime = {value, elapsed}; }
   void UpdateCoolTime(float dt) { coolTime.Advance(dt); }
   void SetStateUnlessDisabled(CommandState next) {
@@ -25,11 +26,11 @@ struct CommandData {
   }
 };
 
-// A skill is sealed only while both bits are set.
+// A skill is sealed if both bits are set.
 class SealFlag {
  public:
-  static constexpr uint32_t T1 = 1;  // its owner has the Seal ailment
-  static constexpr uint32_t T2 = 2;  // the server's latest seal event names it
+  static constexpr uint32_t T1 = 1;  // the character has the Seal ailment
+  static constexpr uint32_t T2 = 2;  // the server's latest list contains the skill
 
   bool IsSeal() const { return flag == (T1 | T2); }
   void On(uint32_t bits) { flag |= bits; }
@@ -44,16 +45,16 @@ struct CommandDataSkill : CommandData {
   explicit CommandDataSkill(const SkillData& data) : data(data) {}
 
   int RelatedNumber() const { return data.mp; }
-  // Sets a seal bit, and disables the skill if that seals it.
+  // Sets a bit. Disables the skill if it is sealed now.
   void Seal(uint32_t bit);
-  void Reset();  // at its character's death
+  void Reset();  // call when the character dies
 
   const SkillData& data;  // owned by the character
-  int reserveNumber = 0;  // its place in the reserve list from 1, or 0
+  int reserveNumber = 0;  // the position in the reserve list from 1, or 0
   SealFlag sealFlag;
 };
 
-// Never has a cool time.
+// Switches have no cool time.
 struct CommandDataSwitch : CommandData {
   void Reset() { state = CommandState::Disabled; }
 };
@@ -64,18 +65,18 @@ struct CommandDataPotion : CommandData {
   PotionType Type() const { return package.Type(); }
   const Potion& Current() const { return package.Current(); }
   int RelatedNumber() const { return Current().num; }
-  void Reset();  // when the whole deck is dead
+  void Reset();  // call when the whole deck is dead
 
   PotionPackage package;
 };
 
-// The skills that are queued to run next. Keeps their reserve numbers.
+// The skills that are reserved for use after the current one. Updates their reserve numbers.
 class ReserveCommandList {
  public:
   bool IsEmpty() const { return commands.empty(); }
   size_t Count() const { return commands.size(); }
 
-  void Add(CommandDataSkill& command);  // once
+  void Add(CommandDataSkill& command);  // ignores a command that is in the list already
   void Remove(CommandDataSkill& command);
   void Clear();
 
@@ -83,13 +84,13 @@ class ReserveCommandList {
   std::vector<CommandDataSkill*> commands;
 };
 
-// A tap that was accepted. The skill id is 0 for a plain switch.
+// An accepted tap. The skill id is 0 for a switch without a skill.
 struct InputSkill {
   uint8_t deckIndex = 0;
   int skillId = 0;
 };
 
-// A tap on a button. Only skills of the active character come with their command.
+// A tap on a button. `command` is null unless the skill belongs to the active character.
 struct InputSkillCommand {
   uint8_t deckIndex = 0;
   const CommandDataSkill* command = nullptr;

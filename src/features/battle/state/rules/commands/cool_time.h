@@ -1,4 +1,4 @@
-// The time until a command can be used again, in seconds.
+// The time in seconds until a command can be used again.
 
 #pragma once
 
@@ -7,14 +7,15 @@
 namespace battle {
 
 struct CoolTime {
-  float value = 0;         // in full
-  float currentValue = 0;  // elapsed
+  float value = 0;         // the whole time
+  float currentValue = 0;  // the elapsed time
 
   float Progress() const { return value > 0 ? std::clamp(currentValue / value, 0.0f, 1.0f) : 1; }
-  bool IsCompleted() const { return !(Progress() < 1); }  // a NaN from the server must not block the command
+  // Returns true for NaN, too, which would otherwise block the command forever.
+  bool IsCompleted() const { return !(Progress() < 1); }
   void Advance(float dt) { currentValue += dt; }
 
-  // For two consecutive progress values.
+  // Returns whether a cool time has started between two updates.
   static bool ProgressStarted(float previous, float current) { return previous >= 1 && current >= 0; }
   static bool ProgressExit(float previous, float current) { return previous < 1 && current >= 1; }
 };

@@ -1,4 +1,4 @@
-// The potions that a deck carries, and which of them its potion button uses.
+// The potions of a deck, and the choice of those that the potion button uses.
 
 #pragma once
 
@@ -13,7 +13,7 @@ namespace battle {
 enum class PotionType : uint8_t { None, Hp, Mp };
 
 struct PotionData {
-  uint32_t id = 0;  // of the item
+  uint32_t id = 0;  // the item's id
   PotionType type = PotionType::None;
   int32_t rank = 0;
   std::string name;
@@ -27,7 +27,7 @@ struct Potion {
   static const Potion& Empty();
   bool IsEmpty() const { return data.id == 0 && data.type == PotionType::None; }
   bool Has() const { return num > 0; }
-  void Consume() { --num; }  // no floor: the server decides every use
+  void Consume() { --num; }  // may become negative, because the server decides about each use
 };
 
 struct PotionSetting {
@@ -36,26 +36,26 @@ struct PotionSetting {
   int32_t rank = 0;
 };
 
-// The potions of one type with their setting.
+// The potions of a type with the player's setting.
 class PotionPackage {
  public:
-  // Refers to those of `potions` that have the setting's type.
+  // Refers to the potions in `potions` that have the type of the setting.
   PotionPackage(const PotionSetting& setting, const std::vector<Potion>& potions);
 
   PotionType Type() const { return type; }
   int32_t Rank() const { return rank.Value(); }
   bool IsAuto() const { return isAuto.Value(); }
-  bool CanAutoChange() const { return canAutoChange; }  // only in a battle that started with automatic use
+  bool CanAutoChange() const { return canAutoChange; }  // true if automatic use was on at the start of the battle
 
-  // False when nothing changes.
+  // Returns false if nothing changes.
   bool ChangeRank(int32_t value);
   bool ChangeAuto(bool value);
   rx::Observable<int32_t> ObservableRankChanged() const { return rank; }
   rx::Observable<bool> ObservableAutoChanged() const { return isAuto; }
 
-  const std::vector<const Potion*>& EnumerableFromRank() const { return potions; }  // lowest rank first
-  const Potion& SearchFromRank(int32_t wanted) const;                               // else Potion::Empty()
-  // What a tap uses: the chosen rank, or the lowest in stock once that has run out.
+  const std::vector<const Potion*>& EnumerableFromRank() const { return potions; }  // sorted by rank, the lowest first
+  const Potion& SearchFromRank(int32_t wanted) const;  // returns Potion::Empty() if there is none
+  // Returns the potion for the next tap: that of the chosen rank or, if it is used up, the lowest available rank.
   const Potion& Current() const;
 
  private:

@@ -1,4 +1,4 @@
-// The menu in which the player picks the potion rank and toggles automatic use.
+// The menu for choosing the rank of potions and switching on their automatic use.
 
 #pragma once
 
@@ -16,14 +16,14 @@ class PotionMenuModel {
 
   void Open() { isOpen = true; }
   void Close() { isOpen = false; }
-  // Later changes only.
+  // These streams don't emit the initial state.
   rx::Observable<rx::Unit> ObservableOpen() const { return ObserveBecoming(true); }
   rx::Observable<rx::Unit> ObservableClose() const { return ObserveBecoming(false); }
 
-  // What to send to the server. The setting changes only when its echo is applied.
+  // Return the input for the server. The setting changes when the server's echo is passed to Apply.
   realtime::messages::PotionSettingInput ToggleAutoInput() const;
   realtime::messages::PotionSettingInput RankInput(int32_t rank) const;
-  void Apply(const realtime::messages::PotionSettingInput& echo);  // ignores those of the other type
+  void Apply(const realtime::messages::PotionSettingInput& echo);  // ignores inputs for another type of potion
 
  private:
   rx::Observable<rx::Unit> ObserveBecoming(bool open) const;
@@ -34,7 +34,7 @@ class PotionMenuModel {
   rx::ReactiveProperty<bool> isOpen;
 };
 
-// One line of the menu. The deck must outlive subscriptions to its streams.
+// A row of the menu. The deck must outlive subscriptions to the streams.
 class PotionMenuItemModel {
  public:
   PotionMenuItemModel(const PotionPackage& package, const Potion& potion) : package(package), potion(potion) {}
@@ -42,7 +42,7 @@ class PotionMenuItemModel {
   const PotionData& Data() const { return potion.data; }
   int32_t Rank() const { return potion.data.rank; }
   rx::Observable<bool> ObservableSelectChanged() const;
-  rx::Observable<int32_t> ObservableCountChanged() const;  // checked once a frame
+  rx::Observable<int32_t> ObservableCountChanged() const;  // reads the count in each frame
 
  private:
   const PotionPackage& package;

@@ -1,4 +1,4 @@
-// The allies' melee points of the current battle area. No two attackers get the same one.
+// The melee points of the allies in the current battle area. Each point has at most one attacker.
 
 #pragma once
 
@@ -9,12 +9,13 @@ namespace battle {
 
 class AllyContactPositionData {
  public:
-  using Attacker = const void*;  // its contact area; only compared
+  using Attacker = const void*;  // the attacker's contact area, only used for comparisons
 
   void Initialize(const std::vector<glm::vec3>& points);
-  // The free point nearest to both, or the origin when all are taken. Each call takes another one.
+  // Reserves the free point that is nearest to both positions. Returns the origin if none is free. A second call
+  // reserves another point.
   glm::vec3 ReservePosition(Attacker attacker, glm::vec3 attackerPosition, glm::vec3 targetPosition);
-  void ReleasePosition(Attacker attacker);  // one of its points
+  void ReleasePosition(Attacker attacker);  // frees one point of the attacker
 
  private:
   struct PositionReserve {

@@ -1,4 +1,4 @@
-// Tuning of melee moves. A file data/resources/Battle/CharacterMoveParamaterPrisets.json overrides the defaults.
+// Settings of melee moves. The file data/resources/Battle/CharacterMoveParamaterPrisets.json replaces the defaults.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace battle {
 
-// Times are seconds; rates are fractions of a move's progress.
+// Times are in seconds. Rates are shares of a move's progress.
 struct CharacterMoveParamaterPrisets : engine::Block {
   static const CharacterMoveParamaterPrisets& Get();
 

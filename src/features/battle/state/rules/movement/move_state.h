@@ -1,4 +1,5 @@
-// The move that a character controller is making. The controller owns it, so the callbacks may capture it by reference.
+// The current move of a character. The character's controller owns it, so callbacks may capture the controller by
+// reference.
 
 #pragma once
 
@@ -15,7 +16,7 @@ struct MoveState {
     Finish(cancelAction);
   }
   void DeadCancel() { Finish(deadCancelAction); }
-  // Stops the move without a callback.
+  // Stops the move without calling a callback.
   void Release() {
     cancelAction = nullptr;
     deadCancelAction = nullptr;
@@ -25,11 +26,11 @@ struct MoveState {
   rx::SerialDisposable moveDisposer;
   glm::vec3 moveTargetPosition{0};
   std::function<void()> cancelAction;
-  std::function<void()> deadCancelAction;  // when death cuts the move off
-  bool isWaveEnd = false;                  // then its end is not reported
+  std::function<void()> deadCancelAction;  // called if the character dies during the move
+  bool isWaveEnd = false;                  // true: the end of the move isn't reported
 
  private:
-  // By value: the callback may release the move itself.
+  // `action` is a copy, because the callback may release the move.
   void Finish(std::function<void()> action) {
     if (action) action();
     Release();

@@ -1,4 +1,4 @@
-// Tuning assets: loaded at their first use and kept.
+// Files with settings, which are loaded at their first use and kept.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace battle {
 
-// The defaults of T when there is no such resource. One path for each T.
+// Returns the settings in the file, or the defaults of T if it doesn't exist. Each T needs a single path.
 template <class T>
 const T& Tuning(const char* path) {
   static const engine::Shared<T> loaded = engine::LoadSettings<T>(path);

@@ -1,4 +1,5 @@
-// Tuning of the walk, air dash, camera and fades between waves: data/resources/Battle/WaveMoveSettingData.json.
+// Settings for the way between waves: walking, air dashes, the camera and fades. The file is
+// data/resources/Battle/WaveMoveSettingData.json.
 
 #pragma once
 
@@ -11,16 +12,17 @@ namespace battle {
 
 enum class AirDashPhase { None, Start, Jump, Dash, Brake, End };
 
-// Written [min, max].
+// A range of random values. Files have it as [min, max].
 struct RandomRange {
   float min = 0, max = 0;
-  float Draw() const;  // a new value each time, both ends included
+  float Draw() const;  // returns a new value in each call
 };
 void ReadValue(const engine::Layout& layout, RandomRange& range);
 
 struct WaveMoveSettingData : engine::Block {
   struct CameraData : engine::Block {
-    engine::Setting<float> transInterpolateValue{this, "transInterpolateValue", 2.5f};  // shares a second
+    // The share of the remaining distance that the camera covers in a second.
+    engine::Setting<float> transInterpolateValue{this, "transInterpolateValue", 2.5f};
     engine::Setting<float> lookAtInterpolateValue{this, "lookAtInterpolateValue", 6};
     engine::Setting<float> targetHeight{this, "targetHeight", 1.2f};
     engine::Setting<glm::vec3> targetOffset{this, "targetOffset", {3, 4, -12}};
@@ -29,28 +31,28 @@ struct WaveMoveSettingData : engine::Block {
 
   static const WaveMoveSettingData& Get();
 
-  // Without a phase, for the walk.
+  // Without `phase`, returns the settings for walking.
   const CameraData& GetCameraData(std::optional<AirDashPhase> phase) const;
   float GetCameraTargetWait(bool isAirDash) const { return isAirDash ? airDashTargetWait : targetWait; }
   float GetPlayerPrecedingTime(bool isAirDash) const {
     return isAirDash ? airDashPlayerPrecedingTime : playerPrecedingTime;
   }
 
-  // On foot.
+  // ---- Walking
   engine::Nested<CameraData> runCameraData{this, "runCameraData"};
-  engine::Setting<float> targetWait{this, "targetWait", 0.3f};  // until the camera follows
+  engine::Setting<float> targetWait{this, "targetWait", 0.3f};  // seconds until the camera follows
   engine::Setting<float> playerPrecedingTime{this, "playerPrecedingTime", 0.2f};
-  engine::Setting<float> playerWeight{this, "playerWeight", 2};  // in the camera's centre
+  engine::Setting<float> playerWeight{this, "playerWeight", 2};  // weight of the player in the centre of the view
   engine::Setting<RandomRange> characterSpeed{this, "characterSpeed", {9, 10}};
   engine::Setting<RandomRange> characterAccelerate{this, "characterAccelerate", {18, 22}};
   engine::Setting<float> characterAngularSpeed{this, "characterAngularSpeed", 540};
 
-  // Back to the start points.
+  // ---- Return to the initial position at the end of a wave
   engine::Setting<float> returnPositionDistance{this, "returnPositionDistance", 0.5f};
   engine::Setting<RandomRange> returnPositionDelay{this, "returnPositionDelay", {0, 0.15f}};
   engine::Setting<RandomRange> returnPositionTime{this, "returnPositionTime", {0.3f, 0.45f}};
 
-  // Petrified characters are warped along.
+  // ---- Warps of petrified characters
   engine::Setting<std::string> stoneWarpEffectId{this, "stoneWarpEffectId", "0"};
   engine::Setting<int> stoneWarpEffectTrigger{this, "stoneWarpEffectTrigger", 0};
   engine::Setting<float> stoneWarpDelay{this, "stoneWarpDelay", 0.5f};
@@ -60,8 +62,8 @@ struct WaveMoveSettingData : engine::Block {
   engine::Setting<float> loopFadeInDelay{this, "loopFadeInDelay", 0.2f};
   engine::Setting<float> loopFadeIn{this, "loopFadeIn", 0.3f};
 
-  // In the air.
-  engine::Blocks<CameraData> airDashCameraData{this, "airDashCameraData"};  // by AirDashPhase
+  // ---- Air dashes
+  engine::Blocks<CameraData> airDashCameraData{this, "airDashCameraData"};  // index: AirDashPhase
   engine::Setting<float> airDashTargetWait{this, "airDashTargetWait", 0.2f};
   engine::Setting<float> airDashPlayerPrecedingTime{this, "airDashPlayerPrecedingTime", 0.1f};
   engine::Setting<RandomRange> characterAirMoveSpeed{this, "characterAirMoveSpeed", {12, 14}};

@@ -61,7 +61,7 @@ void BattleDataHelper::ResumeCommands(BattleDeckData& deck,
   for (const auto& response : characterResponses) ResumeCoolTimes(deck, response);
   for (const auto& character : deck.characters) {
     character->reserveCommandList.Clear();
-    // The event that ends a cast may be lost, and no other skill can be used before.
+    // Enables the skills, because the client may have missed the end of a cast, without which they would stay disabled.
     for (auto& command : character->commandDataSkills) command.SetStateUnlessDisabled(CommandState::Ready);
     character->SetSealedNumbers({});
     ResumeSwitch(*character, resume.switchCommandResume);

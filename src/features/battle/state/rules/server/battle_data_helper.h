@@ -1,4 +1,4 @@
-// Restores the player's commands when a battle is resumed. Entries that the deck lacks are logged and skipped.
+// Restores the player's commands after a resume. Unknown skills and potions are logged and skipped.
 
 #pragma once
 
@@ -9,7 +9,7 @@ namespace battle {
 
 struct BattleDataHelper {
   static void ResumePotions(BattleDeckData& deck, const realtime::messages::DeckResponse& response);
-  // Cool times, seals, the reserve lists and the switch command.
+  // Restores cool times, seals, reserve lists and the switch command.
   static void ResumeCommands(BattleDeckData& deck,
                              const std::vector<realtime::messages::CharacterResponse>& characterResponses,
                              const realtime::messages::BattleResumeResponse& resume);

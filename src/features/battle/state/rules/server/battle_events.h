@@ -1,5 +1,5 @@
-// The room's events by type. An event with other content, and whatever an observer throws, is logged and skipped, so
-// that one bad event never stops the battle.
+// Streams of the room's events by type. An event with unexpected content, or whose observer throws, is logged and
+// skipped, so that it can't stop the battle.
 
 #pragma once
 
@@ -10,7 +10,8 @@
 
 namespace battle {
 
-// How a T is delivered: battle messages as shared pointers that may be kept, everything else by value.
+// The type in which observers receive a T: a shared pointer for battle messages, which may be kept, and a value for
+// others.
 template <class T>
 using EventContent = std::conditional_t<realtime::IsMessage<T>, std::shared_ptr<const T>, T>;
 
@@ -22,7 +23,7 @@ rx::Observable<EventContent<T>> OfCode(const rx::Observable<realtime::RaiseEvent
   });
 }
 
-// Live: who subscribes later misses the event.
+// Doesn't replay earlier events.
 template <class T>
 rx::Observable<EventContent<T>> ObserveBattleEvent(realtime::EvCode code) {
   return OfCode<T>(realtime::RaiseEvent::ObserveEvent(), code);

@@ -76,7 +76,7 @@ SkillData TranslateSkill(uint32_t id, int level, int number, const SkillStateFor
   return data;
 }
 
-// The server may use it all the same, so it is played like the normal attack.
+// Replaces a skill that the client doesn't know. The server may use it, so it looks like the normal attack.
 SkillData Substitute(const SkillData& normal, int id, int level, int number) {
   SkillData data = normal;
   data.normal = false;
@@ -100,7 +100,7 @@ std::vector<SkillData> TranslateSkills(const CharacterResponse& response, const 
       engine::LogException(std::current_exception());
       skills.push_back(Substitute(skills.front(), static_cast<int>(skill.id), level, number));
     }
-    // A kind that this client doesn't know has no action of its own.
+    // An unknown kind of skill has no action, so it uses that of the normal attack.
     if (skills.back().stateName.empty()) skills.back().stateName = skills.front().stateName;
   }
   return skills;
@@ -110,7 +110,7 @@ WeaponData RequiredWeapon(uint32_t equipmentId, uint32_t enhancement, uint32_t s
   return RequiredRow(DataTranslator::Weapon(equipmentId, enhancement, stylishWeaponId), "weapon", equipmentId);
 }
 
-// The model id of an avatar-style NPC or monster is that of its front equipment.
+// For NPCs and monsters that look like avatars, the model id is that of the front equipment.
 template <class Row>
 WeaponData WeaponOfModel(const Row& row) {
   return figures::TypeOf(row) == figures::CharacterType::Avatar ? RequiredWeapon(row.model_id(), 0, 0) : WeaponData();
@@ -120,7 +120,8 @@ const std::string& JobName(uint32_t jobId) {
   return MasterUtil::GetText(RequiredRow(master::Find<pmaster::Job>(jobId), "job", jobId).text_name());
 }
 
-// Each of these fills in what depends on the character's kind, and returns what names its skill states.
+// Each of these functions sets the data for a kind of character, and returns the formatter for the names of its skill
+// states.
 SkillStateFormatter DefineAvatar(const CharacterResponse& response, CharacterDefinition& character) {
   const auto& avatar = response.avatar;
   character.weapon = RequiredWeapon(avatar.Front(), avatar.frontEnhancement, avatar.StylishWeapon());
@@ -184,7 +185,7 @@ CharacterPtr CreateCharacter(const CharacterResponse& response, bool withSkillDe
   return character;
 }
 
-// Every potion of the master data, with the count that the server gives or 0.
+// Returns all potions in the master data. The server sends the count only for those that the deck has.
 std::vector<Potion> CreatePotions(const std::vector<realtime::messages::Potion>& stock) {
   std::vector<Potion> potions;
   for (const auto* item : master::ItemMaster::FindAllByType(proto::ItemCategory::Potion)) {
@@ -219,7 +220,7 @@ DeckPtr DeckDataCreator::Create(const realtime::messages::DeckResponse& response
   auto deck = std::make_shared<BattleDeckData>(response.id, response.activeIndex, std::move(characters), types,
                                                CreatePotions(response.potions), setting,
                                                BattleProfileData{response.jobId, response.maxLevel});
-  deck->ActiveCharacter();  // throws now, not in every later frame
+  deck->ActiveCharacter();  // throws if the active index is invalid
   return deck;
 }
 

@@ -1,5 +1,5 @@
-// Joins the server's deck records with the master data. A row that the master data lacks is an ArgumentError: no deck
-// is half built.
+// Creates decks from the server's records and the master data. Throws ArgumentError if a row is missing in the master
+// data.
 
 #pragma once
 
@@ -15,14 +15,15 @@ class SkillModule;
 namespace battle {
 
 struct DeckDataCreator {
-  // Only the player's own deck gets skill descriptions.
+  // Only the local player's deck gets descriptions of its skills.
   static DeckPtr Create(const realtime::messages::DeckResponse& response, bool isAlly, bool isPlayer, bool isGimick);
 };
 
 struct DataTranslator {
-  // None, with a logged error, for what is no weapon. A stylish weapon may replace the effect type.
+  // Logs an error and returns nothing if the equipment isn't a weapon. A stylish weapon may change the type of the
+  // effect.
   static std::optional<WeaponData> Weapon(uint32_t equipmentId, uint32_t enhancement, uint32_t stylishWeaponId);
-  // The widest reach of a skill on its own side or on the other.
+  // Returns the widest range of a skill towards allies or towards enemies.
   static EffectRange MaxEffectRange(master::Rows<pmaster::SkillModule> modules, bool isAlly);
 };
 

@@ -34,7 +34,7 @@ void ApplyDefault(BattleCharacterData& data, CharacterProperty property, int32_t
     case MaxHp:
       return data.hp.SetMax(value);
     case CurrentMp:
-    case MaxMp:  // the client shows no MP
+    case MaxMp:  // the client doesn't show MP
       return engine::LogInfo(Format("Resolve {0}. id:{1}, Index:{2}, value:{3}.", engine::EnumName(property), data.id,
                                     data.deckIndex, value));
     case Form:

@@ -1,5 +1,5 @@
-// Applies the server's property maps to a character. They change the server's side of gauges and statuses; the shown
-// side follows with the hits, or at once with a sync. An entry that can't be applied is logged and skipped.
+// Applies the server's property maps to a character. They change the server's values of gauges and statuses. The
+// displayed values follow with the hits, or at once after a sync. An entry that can't be applied is logged and skipped.
 
 #pragma once
 
@@ -15,12 +15,13 @@ class PropertyResolver {
  public:
   explicit PropertyResolver(std::vector<AilmentDataPtr> ailmentDatas) : ailmentDatas(std::move(ailmentDatas)) {}
 
-  // Whom the map is about. A missing entry is logged and reads as 0; ignore maps with id 0.
+  // Returns the character's id. Logs an error and returns 0 if the map has none; ignore such a map.
   int16_t ResolveId(const realtime::ByteChanges& map) const;
   uint8_t ResolveIndex(const realtime::ByteChanges& map) const;
 
   void Apply(BattleCharacterData& data, const realtime::ByteChanges& changes) const;
-  // For a map with the whole state: drops what it lacks and brings the display level. The caller shows a new form.
+  // Applies a map with the complete state: removes statuses that aren't in it and updates the displayed values. The
+  // caller shows a new form.
   void Sync(BattleCharacterData& data, const realtime::ByteChanges& state) const;
 
  private:
@@ -30,7 +31,7 @@ class PropertyResolver {
   std::vector<AilmentDataPtr> ailmentDatas;
 };
 
-// The same for accumulated buffs and debuffs.
+// Applies maps with accumulated buffs and debuffs.
 class AccumPropertyResolver {
  public:
   int16_t ResolveId(const realtime::ShortChanges& map) const;

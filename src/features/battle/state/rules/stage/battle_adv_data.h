@@ -1,4 +1,4 @@
-// The short story lines that some stages show during the fight.
+// Short story lines during a battle, which only some stages have.
 
 #pragma once
 
@@ -20,12 +20,12 @@ struct BattleAdvDialogueData {
   BattleAdvDialogueData(const pmaster::PopupScenario& scenario, std::string_view playerName);
 
   uint32_t pictureId;
-  std::string voiceId;  // empty: no voice
+  std::string voiceId;  // empty if there is no voice
   std::string word;
   AppearPosType posType;
 };
 
-// A group of lines and when it plays.
+// A group of lines with its trigger.
 struct BattleAdvData {
   enum class ExecutionType {
     WaveStart = 1,
@@ -43,12 +43,12 @@ struct BattleAdvData {
 
   uint32_t stageSequenceId;
   ExecutionType execitetype;
-  float executionWaitTime;  // seconds into the wave
-  uint32_t masterId;        // of the monster or NPC that triggers it
+  float executionWaitTime;  // seconds from the start of the wave
+  uint32_t masterId;        // the id of the monster or NPC that triggers the group
   float hpRate;
   uint32_t activeSkillId;
   std::vector<BattleAdvDialogueData> battleAdvDialogueDatas;
-  int16_t targetId = 0;  // that character's deck, once it is on the field
+  int16_t targetId = 0;  // the deck of that character when it is on the field, or 0
 };
 
 }  // namespace battle

@@ -1,4 +1,4 @@
-// The stage that a battle is fought on.
+// The stage of a battle.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class StageSequence;
 namespace battle {
 
 struct StageData {
-  // An unknown stage is an ArgumentError.
+  // Throws ArgumentError for an unknown stage.
   static StageData Create(uint32_t stageId, uint32_t risk);
   static StageData CreateGvG(uint32_t stageId, uint32_t mapId, uint32_t bgmId);
 
@@ -25,14 +25,14 @@ struct StageData {
   uint32_t mapId = 0;
   uint32_t bgmId = 0;
   uint32_t difficulty = 0;
-  uint32_t continueFlag = 0;   // 1: continues are offered
-  uint32_t continueCount = 0;  // at most so many; 0: no limit
+  uint32_t continueFlag = 0;   // 1: the player may continue after a defeat
+  uint32_t continueCount = 0;  // the limit of continues; 0: unlimited
   uint32_t risk = 0;
 };
 
-// The two title lines shown when a battle starts.
+// The two lines with the stage's name, shown at the start of a battle.
 struct EntryStageName {
-  EntryStageName() = default;  // nothing is shown
+  EntryStageName() = default;  // creates a name that isn't shown
   EntryStageName(std::string mainName, std::string subName)
       : mainName(std::move(mainName)), subName(std::move(subName)), enable(true) {}
 

@@ -27,7 +27,7 @@ const EnemyLayouts& LayoutsFor(int enemies) {
   return layouts.at(enemies);
 }
 
-// One digit for each enemy: 1 small, 3 medium, 4 large.
+// Returns a number with a digit for each enemy: 1 for small, 3 for medium and 4 for large.
 int SizeKey(const std::vector<CharacterSize>& sizes) {
   int key = 0;
   for (CharacterSize size : sizes) {
@@ -100,7 +100,8 @@ WaveEnemyPositionData WaveEnemyPositionDataTranslator::Translate(const std::vect
   const int enemies = static_cast<int>(sizes.size());
   if (enemies > 5) throw engine::InvalidOperation(Format("Not defined enemyPattern{0}.", enemies));
   if (enemies > 3) {
-    const int drawnRows = static_cast<int>(LayoutsFor(enemies).size()) - 1;  // the last is for fixed layouts only
+    // The last layout is only used by its number, not drawn at random.
+    const int drawnRows = static_cast<int>(LayoutsFor(enemies).size()) - 1;
     return LayoutAt(enemies, random.Next(drawnRows), distance);
   }
   const auto& rows = CandidateRows(enemies, SizeKey(sizes));

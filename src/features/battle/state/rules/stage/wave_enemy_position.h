@@ -1,4 +1,4 @@
-// On which of the stage's enemy points the enemies of a wave stand.
+// Chooses the places of a wave's enemies.
 
 #pragma once
 
@@ -10,22 +10,22 @@
 namespace battle {
 
 struct WaveEnemyPositionData {
-  std::vector<int> patternList;  // the point of each enemy
+  std::vector<int> patternList;  // the place of each enemy
   float distance = 0;
 
   int EnemyNum() const { return static_cast<int>(patternList.size()); }
 };
 
 struct WaveEnemyPositionDataTranslator {
-  // By the wave's fixed layout, or by the enemies' sizes if it has none. What isn't defined, such as three enemies of
-  // medium size, gets the first layout with enough places.
+  // Uses the wave's layout or, if it has none, one for the sizes of the enemies. If there is no such layout, for
+  // example for three medium enemies, returns the first with enough places.
   static WaveEnemyPositionData Fit(int enemyPatternNum, const std::vector<CharacterSize>& sizes,
                                    engine::SeededRandom& random, float distance);
 
-  // ---- layouts that are not defined are errors
-  // A fixed layout: the tens are the number of enemies, the units the row from 1.
+  // ---- These functions throw if the layout doesn't exist.
+  // Returns a layout by its number: the tens are the number of enemies, and the ones the row from 1.
   static WaveEnemyPositionData Translate(int enemyPatternNum, float distance);
-  // A layout that fits the sizes. Clients with the same seed draw the same one.
+  // Chooses a layout for the sizes at random. Clients with the same seed choose the same.
   static WaveEnemyPositionData Translate(const std::vector<CharacterSize>& sizes, engine::SeededRandom& random,
                                          float distance);
 };

@@ -1,4 +1,4 @@
-// What the master data says about an ailment.
+// The master data of an ailment.
 
 #pragma once
 
@@ -12,7 +12,7 @@
 
 namespace battle {
 
-using Ailment = proto::StatusAilment::Enum;  // members: proto::StatusAilment::Stone
+using Ailment = proto::StatusAilment::Enum;  // for example proto::StatusAilment::Stone
 
 enum class AilmentDichotomy { None, Good, Bad };
 AilmentDichotomy Dichotomy(Ailment ailment);
@@ -20,17 +20,17 @@ AilmentDichotomy Dichotomy(Ailment ailment);
 struct AilmentData {
   std::string name;  // without markup
   Ailment ailment{};
-  uint32_t priority = 0;  // the highest one is shown on the character
+  uint32_t priority = 0;  // a character shows its ailment with the highest value
   std::string effectId = "0";
   int trigger = 0;
   int stopTrigger = -1;
   bool isUseIllnessMotion = false;
   figures::LocationType location = figures::LocationType::EffectRoot;
 };
-// Made once per battle and compared by identity.
+// Created once for each battle and compared by address.
 using AilmentDataPtr = std::shared_ptr<const AilmentData>;
 
-// One for each ailment group, in master order.
+// Returns one for each ailment group, in the order of the master data.
 std::vector<AilmentDataPtr> CreateAilmentDatas();
 
 }  // namespace battle

@@ -11,7 +11,7 @@ void AilmentStatus::Reserve(const AilmentDataPtr& data, int32_t remainingCount) 
   reported.insert(data->ailment);
   const auto [known, isNew] = servers.try_emplace(data->ailment, data, remainingCount);
   if (!isNew) {
-    // A full report repeats what is known.
+    // A sync repeats known ailments.
     if (std::exchange(known->second.count, remainingCount) != remainingCount) changed.OnNext({data, remainingCount});
     return;
   }

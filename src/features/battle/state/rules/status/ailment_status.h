@@ -1,4 +1,4 @@
-// A character's ailments. One that the server reports is pending until the hit that caused it is shown.
+// The ailments of a character. An ailment from the server is pending until the hit that has caused it is shown.
 
 #pragma once
 
@@ -11,10 +11,10 @@
 
 namespace battle {
 
-// The most important ailment that is shown.
+// The displayed ailment with the highest priority.
 struct AlimentNoticeData {
   AilmentDataPtr ailment;   // may be null
-  bool isMigrated = false;  // carried over by a switch
+  bool isMigrated = false;  // true if the character had it before a switch
 
   bool operator==(const AlimentNoticeData& other) const { return ailment == other.ailment; }
 };
@@ -26,32 +26,32 @@ struct AilmentCount {
 
 class AilmentStatus {
  public:
-  // These follow the server, pending ailments included.
+  // These functions use the server's ailments, including those that are pending.
   bool Has(Ailment ailment) const { return servers.contains(ailment); }
   bool IsStone() const { return Has(proto::StatusAilment::Stone) || Has(proto::StatusAilment::TimedStone); }
   bool IsFrozen() const { return Has(proto::StatusAilment::Frozen); }
   bool IsAllGuard() const { return Has(proto::StatusAilment::AllGuard); }
   bool IsInactivity() const { return inactivity.Value(); }
-  // This follows what is shown.
+  // Uses the displayed ailments.
   bool IsIllness() const;
 
-  // The server's side.
+  // Changes the server's ailments.
   void SetInactivity(bool value) { inactivity = value; }
   void Reserve(const AilmentDataPtr& data, int32_t remainingCount);
   void Remove(const AilmentData& data);
 
-  // The shown side; ailments that are not pending are ignored.
+  // Changes the displayed ailments. Ignores ailments that aren't pending.
   void Add(Ailment ailment) { Show({ailment}, false); }
   void AddSwitched(const std::vector<Ailment>& ailments) { Show(ailments, true); }
 
-  // Around a full report: Sync shows what was reported since BeginSync, and drops the rest. A hit that was lost with
-  // the connection would leave its ailment pending for good.
+  // Call these functions before and after applying a complete state. Sync displays all ailments that were reported
+  // since BeginSync and removes the others, whose hits may have been lost with the connection.
   void BeginSync() { reported.clear(); }
   void Sync();
 
   rx::Observable<AlimentNoticeData> ObserveHighestAilmentChanged() const { return highestAilment; }
   rx::Observable<bool> ObserveToggleInactivity() const { return inactivity.Observe().Skip(1); }
-  // The server's side. ObserveAdd reports a remaining count of 1 as 0: it needs no number.
+  // Emit changes of the server's ailments. ObserveAdd emits a remaining count of 1 as 0, for which no number is shown.
   rx::Observable<AilmentCount> ObserveAdd() const { return added; }
   rx::Observable<AilmentCount> ObserveChanged() const { return changed; }
   rx::Observable<AilmentDataPtr> ObserveRemove() const { return removed; }
@@ -67,7 +67,7 @@ class AilmentStatus {
   std::map<Ailment, AilmentCount> servers;
   std::set<Ailment> pending;
   std::set<Ailment> reported;
-  std::map<uint32_t, AilmentDataPtr> shownByPriority;  // of equal priorities only the first
+  std::map<uint32_t, AilmentDataPtr> shownByPriority;  // only one for each priority
   rx::ReactiveProperty<AlimentNoticeData> highestAilment;
   rx::ReactiveProperty<bool> inactivity;
   rx::Subject<AilmentCount> added;

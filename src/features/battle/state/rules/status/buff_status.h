@@ -1,4 +1,4 @@
-// A character's buffs or debuffs with their counts. A count of 0 means that the buff has ended.
+// The buffs or debuffs of a character with their counts. A count of 0 ends a buff.
 
 #pragma once
 
@@ -12,9 +12,9 @@
 
 namespace battle {
 
-using DependencyParam = proto::TargetParam::Enum;  // members: proto::TargetParam::PhyAtk
+using DependencyParam = proto::TargetParam::Enum;  // for example proto::TargetParam::PhyAtk
 
-// One step (1 to 5) of a buff that accumulates.
+// A step (1 to 5) of an accumulated buff.
 struct AccumBuffKey {
   DependencyParam param{};
   int32_t number = 0;
@@ -42,7 +42,8 @@ class CountedStatus {
     if (before > 0 && count == 0) removed.OnNext(key);
   }
 
-  // Around a full report, which repeats what is known: Sync ends what wasn't reported since BeginSync.
+  // Call these functions before and after applying a complete state. Sync ends the buffs that weren't reported since
+  // BeginSync.
   void BeginSync() { reported.emplace(); }
   void Sync() {
     const auto kept = *std::exchange(reported, std::nullopt);
@@ -52,12 +53,12 @@ class CountedStatus {
   }
 
   rx::Observable<Entry> ObserveAdd() const { return added; }
-  rx::Observable<Entry> ObserveChanged() const { return changed; }  // also to the same count
+  rx::Observable<Entry> ObserveChanged() const { return changed; }  // also emits if the count stays the same
   rx::Observable<Key> ObserveRemove() const { return removed; }
 
  private:
   std::map<Key, int32_t> counts;
-  std::optional<std::set<Key>> reported;  // during a full report
+  std::optional<std::set<Key>> reported;  // the buffs that were reported since BeginSync
   rx::Subject<Entry> added;
   rx::Subject<Entry> changed;
   rx::Subject<Key> removed;

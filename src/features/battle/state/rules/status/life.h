@@ -1,5 +1,5 @@
-// Gauges with two current values: what the server last reported, and what the screen shows. The shown value follows hit
-// by hit and never passes the server's.
+// Gauges with two current values: the last one from the server, and the one on the screen. The displayed value changes
+// with each hit, and never passes the server's value.
 
 #pragma once
 
@@ -15,35 +15,35 @@ class Life {
   Life(int32_t current, int32_t max) : server(current), display(current), max(max) {}
   virtual ~Life() = default;
 
-  int32_t Current() const { return display.Value(); }  // the shown value
+  int32_t Current() const { return display.Value(); }  // the displayed value
   int32_t ServerValue() const { return server.Value(); }
   int32_t Max() const { return max.Value(); }
   float DisplayRatio() const;
   bool IsEmpty() const { return ServerValue() < 1; }
   bool IsDisplayEmpty() const { return Current() < 1; }
 
-  // The server's side.
+  // ---- the server's value
   void SetCurrent(int32_t value);
   void SetMax(int32_t value);
 
-  // The shown side.
+  // ---- the displayed value
   void DisplayAdd(int32_t value);
   void DisplaySubtract(int32_t value);
   void DisplaySync();
 
-  // The current value first, then changes.
+  // Emits the current value, then changes.
   rx::Observable<int32_t> ObserveCurrentValueChanged() const { return server; }
   rx::Observable<int32_t> ObserveCurrentChanged() const { return display; }
   rx::Observable<int32_t> ObserveMaxChanged() const { return max; }
-  // Later changes of the shown value or the maximum.
+  // Emits later changes of the displayed value and of the maximum.
   rx::Observable<rx::Unit> ObserveValueChanged() const;
   rx::Observable<rx::Unit> ObserveEmpty() const;
   rx::Observable<rx::Unit> ObserveNotEmpty() const;
 
-  std::string ToString() const;  // "50(70)/100": server, shown, maximum
+  std::string ToString() const;  // for example "50(70)/100" for the server's value, the displayed value and the maximum
 
  protected:
-  // Like ObserveEmpty, and also when the server emptied the gauge again while the display stayed at 0.
+  // Like ObserveEmpty, but also emits if the server has filled and emptied the gauge while the displayed value was 0.
   rx::Observable<rx::Unit> ObserveEmptied() const { return ObserveEmpty().Merge(emptiedAgain); }
   virtual void OnDisplayStep(bool /*rising*/) {}
 
@@ -58,14 +58,14 @@ class Life {
   bool isNoticePending = false;
 };
 
-// Decides when a character's death is shown: once for each death on the server.
+// HP that decide when a death is shown: once for each death on the server.
 class LifeHp final : public Life {
  public:
   using Life::Life;
 
   rx::Observable<rx::Unit> ObserveDeath() const;
 
-  // Holds the death back while a multi-hit skill is shown; releasing it shows a death that was held.
+  // While this is set, during a skill with several hits, deaths are delayed. Clearing it shows a delayed death.
   bool IsDisapprovalDeath() const { return isDisapprovalDeath; }
   void SetDisapprovalDeath(bool hold);
 
@@ -80,11 +80,11 @@ class BreakPoint final : public Life {
 
   rx::Observable<rx::Unit> ObserveBreak() const { return ObserveEmptied(); }
   rx::Observable<rx::Unit> ObserveReturnBreak() const { return ObserveNotEmpty(); }
-  // The display ratio after each step down or up.
+  // Emit the displayed ratio after each step down or up.
   rx::Observable<float> ObserveSubtruct() const { return subtracted; }
   rx::Observable<float> ObserveAdd() const { return added; }
 
-  float breakRecoverTime;  // seconds that a break lasts
+  float breakRecoverTime;  // the duration of a break in seconds
   rx::ReactiveProperty<float> currentRecoveryTime;
 
  private:

@@ -1,4 +1,4 @@
-// A character's three possession slots, as the server has them and as they are shown.
+// The three possession slots of a character, with the server's and the displayed content.
 
 #pragma once
 
@@ -19,10 +19,10 @@ struct PossessionData {
 
 struct PossessionReleaseData {
   std::vector<PossessionType> possessions;
-  float interval = 0;  // seconds until the first release sequence starts
+  float interval = 0;  // seconds until the effects of the first release start
 };
 
-// A slot index outside 0 to 2 is an ArgumentOutOfRange.
+// Functions throw ArgumentOutOfRange unless a slot's index is from 0 to 2.
 class PossessionStatus {
  public:
   using Slots = std::array<PossessionType, realtime::messages::PossessionSlotNum>;
@@ -30,10 +30,10 @@ class PossessionStatus {
   const Slots& Clients() const { return clients; }
 
   void Reserve(int index, PossessionType type);
-  // Shows it, unless the server has put another one there meanwhile.
+  // Displays the possession, unless the server has replaced it meanwhile.
   void Add(int index, PossessionType type);
   void Remove(int index);
-  // Around a server's full list, which leaves out the empty slots.
+  // Call these functions before and after applying the server's complete list, which leaves out empty slots.
   void BeginSync() { servers = {}; }
   void Sync();
   void Release(const PossessionReleaseData& data) { released.OnNext(data); }
