@@ -18,8 +18,7 @@ namespace {
 
 struct BeginnerItems {
   explicit BeginnerItems(const MasterData& data)
-      : items(Where(data.Get<ShopItem>(),
-                    [](const auto& item) { return item.beginner_limit_hour() != 0 && IsInPeriod(item); })) {}
+      : items(Where(data.Get<ShopItem>(), [](const auto& item) { return item.beginner_limit_hour() != 0; })) {}
   List<ShopItem> items;
 };
 
@@ -88,7 +87,7 @@ bool IsAnyBuyItemForBeginner(const app::StoredContext& player) {
   if (!opening) return false;
   const auto now = AppDateTime::Now();
   return std::ranges::any_of(MasterRepository::Derived<BeginnerItems>().items, [&](const auto* item) {
-    return now < CloseTime(*item, opening) && !app::IsPurchased(player, *item);
+    return IsInPeriod(*item) && now < CloseTime(*item, opening) && !app::IsPurchased(player, *item);
   });
 }
 

@@ -76,6 +76,17 @@ TEST_F(ShopsTest, ItemsForBeginnersExpire) {
   }
 }
 
+TEST_F(ShopsTest, ItemsForBeginnersOpenWhileTheGameRuns) {
+  const support::MasterInTest master(
+      "shop_item { id: 1 open_date: '65A0AB6C' close_date: '65AA8E70' beginner_limit_hour: 24 limit_count: 1 }");
+  app::StoredContext player;
+  player.Merge(std::make_shared<const proto::StoredData>(
+      Record<proto::StoredData>("player { newbie_shop_opened_at: '65A0AB00' }")));
+  EXPECT_FALSE(IsAnyBuyItemForBeginner(player));
+  app::AppDateTime::SyncServerTime(DateTime(2024, 1, 12, 12, 1));
+  EXPECT_TRUE(IsAnyBuyItemForBeginner(player));
+}
+
 TEST_F(ShopsTest, SortsPickupsByPriority) {
   const support::MasterInTest master(R"(
     shop_pickup { id: 1 priority: 5 open_date: '0' close_date: '65A0AB30' }
