@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-constexpr int kBloomHeight = 180;  // for which the radius is given, in pixels
+constexpr int kBloomHeight = 180;  // the picture height for which CameraEffects::bloomRadius is given
 
 PictureGrading Grading(const glm::mat3& colors, float threshold, GlName added) {
   const glm::mat3 rows = glm::transpose(colors);
