@@ -210,6 +210,17 @@ TEST_F(WorldPainterTest, OnlyLightsBloom) {
   }
 }
 
+TEST_F(WorldPainterTest, BloomFadesEvenly) {
+  Put({.size = {12, 0.2f, 0.2f}}).SetMaterials({std::make_shared<Material>("tube", "Unlit")});
+  auto& effects = camera.Object().Add<CameraEffects>();
+  effects.bloom = true;
+  effects.bloomRadius = 30;
+  const auto picture = CaptureScreen();
+  const int x = picture->width / 2;
+  for (int y = picture->height / 2 + 10; y + 1 < picture->height; ++y)
+    EXPECT_LE(picture->At(x, y + 1).r, picture->At(x, y).r + 1) << "a stripe at " << y;
+}
+
 TEST_F(WorldPainterTest, CamerasGradeColors) {
   Put({.size = {2, 2, 2}, .color = kRed});
   auto& effects = camera.Object().Add<CameraEffects>();
