@@ -72,6 +72,18 @@ TEST(Movies, PlayTheirSoundTrack) {
   EXPECT_TRUE(SoundDevice::Current().Voices().empty());
 }
 
+TEST(Movies, GamesOwnFilmsLastAsLongAsTheirSound) {
+  std::vector<std::filesystem::path> films = {"data/package/opening.usm"};
+  for (const auto& file : std::filesystem::directory_iterator("data/world/resources"))
+    if (file.path().extension() == ".webm") films.push_back(file.path());
+  for (const auto& path : films) {
+    const auto movie = MovieFile::Parse(ReadFile(std::filesystem::absolute(path)).value());
+    if (movie->sound.empty()) continue;
+    const double seconds = double(movie->pictures.size()) / movie->frameRate;
+    EXPECT_NEAR(double(DecodeSound(*movie).size()) / kSampleRate, seconds, 0.1) << path;
+  }
+}
+
 // Missing, no movie, cut off, and with a damaged picture.
 TEST(Movies, InvalidFilesAreLoggedAndEnd) {
   FrameLoop loop;
