@@ -8,6 +8,8 @@
 #include <iostream>
 #include <nlohmann/json.hpp>
 
+#include "app/settings/game_graphics.h"
+#include "app/settings/graphics_settings.h"
 #include "engine/camera/camera.h"
 #include "engine/camera/virtual_camera.h"
 #include "engine/device/services.h"
@@ -57,6 +59,8 @@ struct Studio {
     game::UseLocalWorld(world.Address());
     engine::AppServices().screen.SetDisplay({kWidth, kHeight});
     game::StartAt(loop, "settings");
+    // Without a GPU, the default quality would shrink the pictures and leave out shadows and bloom.
+    app::GraphicsSettings::ChangeTier(int(app::GraphicsTiers().size()) - 1);
     player.Settle();
     for (const auto& root : engine::SceneWorld::Current().roots) root->SetActive(false);
     figures::Effect::Instance().Object().SetActive(true);
@@ -140,6 +144,8 @@ class Encoder {
   Encoder& operator=(const Encoder&) = delete;
 
   void Add(const engine::Bitmap& picture) {
+    if (picture.width != kWidth || picture.height != kHeight)
+      throw engine::Error("The pictures don't have the film's size.");
     if (std::fwrite(picture.pixels.data(), sizeof(engine::Color32), picture.pixels.size(), pipe) !=
         picture.pixels.size())
       throw engine::Error("ffmpeg has ended.");
@@ -159,6 +165,7 @@ class Shot {
     const auto loading = battle::BattleStage::Load(json.at("map"));
     studio.player.WaitUntil([&] { return loading.IsDone(); }, "the stage");
     stage = loading.Get();
+    lens.Add<app::GameGraphics>().Configure(*stage.background, true, lens.Get<engine::Camera>());
     ambience = stage.effectView->Initalize(lens);
     stage.effectView->Play();
     stage.mapView->UpdateBattleAreaTransform(kArea);

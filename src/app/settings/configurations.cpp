@@ -67,7 +67,7 @@ const std::vector<Choice>& GraphicsChoices() {
   return choices;
 }
 
-// What IsSwitchedOn() answers for; `otherwise` holds until the player chooses.
+// A switch that is saved on the device; `otherwise` is its default.
 struct Switch {
   const char* name;
   SaveDataKey key;

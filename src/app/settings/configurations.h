@@ -22,10 +22,10 @@ namespace app {
 
 using Configurations = std::map<std::string, std::string>;
 
-// A switch that a feature reads from the save data itself.
+// Returns the value of a switch that is saved on the device. Throws KeyNotFound for other keys.
 bool IsSwitchedOn(SaveDataKey key);
 
-// What holds now. Without the server's record all that it keeps is off.
+// Returns the current settings. Those of the server are off if `onServer` is null.
 Configurations LoadConfigurations(const puser::Setting* onServer);
 // The frame rate and resolution that come with a graphics quality.
 Configurations LevelsOfQuality(const std::string& quality);

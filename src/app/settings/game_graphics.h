@@ -1,5 +1,5 @@
-// Fits a 3D scene to the device when it is set up: the camera's effects, the light, the shadows that things throw on
-// themselves.
+// Applies the graphics settings to a 3D scene when it is set up: post-processing, light, and whether characters receive
+// shadows.
 
 #pragma once
 
@@ -13,7 +13,7 @@ class SceneObject;
 
 namespace app {
 
-// What a stage says about its own look. Components of its settings object derive from it.
+// The base class of a stage's own settings for light and post-processing, which are components of its settings object.
 class StageLook {
  public:
   virtual ~StageLook() = default;
@@ -23,7 +23,7 @@ class StageLook {
 
 class GameGraphics : public engine::Component {
  public:
-  // `stage` holds the settings of what is shown, and `camera` shows it: without one, the main camera.
+  // `stage` has the StageLook components below it. Without a `camera` the main one is configured.
   void Configure(const engine::SceneObject& stage, bool hasSelfShadow, engine::Camera* camera = nullptr);
 };
 

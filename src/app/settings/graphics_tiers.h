@@ -1,5 +1,5 @@
-// How much a device is asked to draw. Devices fall into four tiers; data/resources/Graphics/TierSettings.json says what
-// each of them gets, by the names of the members here.
+// The four graphics qualities (tiers). data/resources/Graphics/TierSettings.json has their values, by the names of the
+// members here.
 
 #pragma once
 
@@ -17,7 +17,7 @@ enum class ShadowType { None, MeshShadow, RealtimeShadow };
 
 struct TierSetting {
   std::string name;
-  int resolution = 3;  // of the sizes in graphics_settings.cpp
+  int resolution = 3;  // index of kMaxResolutions in graphics_settings.cpp
   int frameRate = 30;
   int avatarTextureSize = 256;
   int fieldNpcMaxNum = 4;  // other characters on the home field and in the guild

@@ -2,7 +2,9 @@
 
 #include <dbus/dbus.h>
 
+#include <algorithm>
 #include <mutex>
+#include <span>
 
 #include "engine/device/services.h"
 #include "engine/log.h"
@@ -19,6 +21,35 @@ using Message = std::unique_ptr<DBusMessage, decltype(&dbus_message_unref)>;
 
 Message NewCall(const char* method) {
   return {dbus_message_new_method_call(kService, kPath, kService, method), dbus_message_unref};
+}
+
+// Returns null if the service doesn't answer.
+Message Ask(DBusConnection& connection, const Message& call) {
+  constexpr int kPatience = 3000;  // milliseconds
+  return {dbus_connection_send_with_reply_and_block(&connection, call.get(), kPatience, nullptr),
+          [](DBusMessage* message) {
+            if (message) dbus_message_unref(message);
+          }};
+}
+
+// Tells whether the service reads texts as markup: other players' messages must not.
+bool ReadsMarkup(DBusConnection& connection) {
+  const Message reply = Ask(connection, NewCall("GetCapabilities"));
+  char** names = nullptr;
+  int count = 0;
+  if (!reply || !dbus_message_get_args(reply.get(), nullptr, DBUS_TYPE_ARRAY, DBUS_TYPE_STRING, &names, &count,
+                                       DBUS_TYPE_INVALID))
+    return false;
+  const bool hasMarkup = std::ranges::count(std::span(names, size_t(count)), std::string_view("body-markup")) > 0;
+  dbus_free_string_array(names);
+  return hasMarkup;
+}
+
+std::string EscapeMarkup(const std::string& text) {
+  std::string escaped;
+  for (const char letter : text)
+    escaped += letter == '&' ? "&amp;" : letter == '<' ? "&lt;" : letter == '>' ? "&gt;" : std::string(1, letter);
+  return escaped;
 }
 
 }  // namespace
@@ -39,8 +70,9 @@ class DesktopNotifications::Desktop {
     const std::scoped_lock lock(guard);
     if (!Connect()) return;
     const Message call = NewCall("Notify");
+    const std::string shownText = readsMarkup ? EscapeMarkup(text) : text;
     const char *const name = appName.c_str(), *const icon = "", *const summary = title.c_str(),
-                      *const body = text.c_str();
+                      *const body = shownText.c_str();
     const dbus_uint32_t replaced = 0;
     const dbus_int32_t untilItsOwnTime = -1;
     dbus_message_append_args(call.get(), DBUS_TYPE_STRING, &name, DBUS_TYPE_UINT32, &replaced, DBUS_TYPE_STRING, &icon,
@@ -52,11 +84,7 @@ class DesktopNotifications::Desktop {
       dbus_message_iter_close_container(&arguments, &list);
     }
     dbus_message_iter_append_basic(&arguments, DBUS_TYPE_INT32, &untilItsOwnTime);
-    constexpr int kPatience = 3000;  // milliseconds
-    const Message reply(dbus_connection_send_with_reply_and_block(connection, call.get(), kPatience, nullptr),
-                        [](DBusMessage* message) {
-                          if (message) dbus_message_unref(message);
-                        });
+    const Message reply = Ask(*connection, call);
     dbus_uint32_t number = 0;
     if (reply && dbus_message_get_args(reply.get(), nullptr, DBUS_TYPE_UINT32, &number, DBUS_TYPE_INVALID))
       shown[id] = number;
@@ -80,13 +108,15 @@ class DesktopNotifications::Desktop {
     // Without an address the library would start a bus that nobody listens to.
     if (!std::getenv("DBUS_SESSION_BUS_ADDRESS")) return false;
     connection = dbus_bus_get_private(DBUS_BUS_SESSION, nullptr);
-    if (connection) dbus_connection_set_exit_on_disconnect(connection, false);
-    return connection != nullptr;
+    if (!connection) return false;
+    dbus_connection_set_exit_on_disconnect(connection, false);
+    readsMarkup = ReadsMarkup(*connection);
+    return true;
   }
 
   std::mutex guard;
   DBusConnection* connection = nullptr;
-  bool hasTried = false;
+  bool hasTried = false, readsMarkup = false;
   std::map<int, dbus_uint32_t> shown;  // the service's numbers
 };
 

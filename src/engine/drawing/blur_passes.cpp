@@ -25,7 +25,7 @@ glm::ivec2 ShrunkSize(const GpuTarget& target) {
   return glm::max(glm::ivec2(target.Box().width, target.Box().height) / kShrinkFactor, 1);
 }
 
-// Of 4 filtered pixels, each of which is the mean of 4.
+// Reads 4 points between pixels: the texture filter returns the mean of 4 pixels for each.
 Pass ShrinkPass(const GpuTarget& from, const GpuTarget& to) {
   static_assert(kShrinkFactor == 4);
   Pass pass = ClearingPass(to, {0, 0, 0, 255});

@@ -10,9 +10,9 @@ Pass ClearingPass(const GpuTarget& target, Color32 color = {});
 
 inline constexpr int kShrinkFactor = 4;
 glm::ivec2 ShrunkSize(const GpuTarget& target);
-// Each pixel is the mean of 4 by 4.
+// Shrinks a picture by kShrinkFactor; each pixel is the mean of 4 by 4.
 Pass ShrinkPass(const GpuTarget& from, const GpuTarget& to);
-// `radius` in shares of the size.
+// Blurs in one direction; `radius` is in shares of the target's size.
 Pass BlurPass(const GpuTarget& from, const GpuTarget& to, glm::vec2 radius);
 
 }  // namespace engine

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-constexpr int kBloomHeight = 180;  // for which the radius is given, in pixels
+constexpr int kBloomHeight = 180;  // the picture height for which CameraEffects::bloomRadius is given
 
 PictureGrading Grading(const glm::mat3& colors, float threshold, GlName added) {
   const glm::mat3 rows = glm::transpose(colors);
@@ -34,8 +34,9 @@ void CameraPicture::AddBloom(Frame& frame, const CameraEffects& effects) const {
   lights.grading = Grading(glm::mat3(effects.bloomIntensity), effects.bloomThreshold, 0);
   frame.passes.push_back(std::move(lights));
   const glm::vec2 size = bloom.Box().Size();
-  for (int i = 1; i <= effects.bloomIteration; ++i) {
-    const float radius = float(effects.bloomRadius * i) / kBloomHeight;
+  // Without a first small blur, the samples of a wide one would be seen as stripes.
+  for (int i = 0; i <= effects.bloomIteration; ++i) {
+    const float radius = std::max(float(i), 0.33f) * float(effects.bloomRadius) / kBloomHeight;
     frame.passes.push_back(BlurPass(bloom, other, {radius * size.y / size.x, 0}));
     frame.passes.push_back(BlurPass(other, bloom, {0, radius}));
   }

@@ -1,5 +1,5 @@
-// The picture of a camera with effects. It is drawn apart, in colours brighter than white, and then put on the camera's
-// target: graded, and with a glow around its lights.
+// Draws a camera with post-processing: the world goes to a separate target, whose colours may be brighter than white,
+// and is then copied to the camera's target with bloom and colour grading.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class CameraPicture {
   CameraPicture(int width, int height);
 
   const GpuTarget& Target() const { return world; }
-  // Once it is drawn.
+  // Adds the passes that copy Target() to the camera's own target. Call it after adding those that draw the world.
   void AddTo(Frame& frame, const CameraEffects& effects, GlName framebuffer, const PixelBox& viewport) const;
 
  private:

@@ -1,4 +1,4 @@
-// All that the GPU is to draw, as plain values: two equal frames give the same picture. Colours are premultiplied.
+// A frame's draw calls as plain values: equal frames give the same picture. Colours are premultiplied.
 
 #pragma once
 
@@ -28,7 +28,7 @@ struct PixelBox {
   PixelBox Within(const PixelBox& limit) const;
 };
 
-// Where a picture is on the GPU.
+// A picture on the GPU: its texture, and the part that it fills there.
 struct TextureRegion {
   GlName texture = 0;
   Rect uv{0, 0, 1, 1};
@@ -44,16 +44,16 @@ struct SpriteVertex {
   bool operator==(const SpriteVertex&) const = default;
 };
 
-// One draw call: the next `count` vertices.
+// One draw call, which uses the next `count` vertices of its pass.
 struct SpriteBatch {
   GlName texture;
   PixelBox clip;
   int count;
-  bool subtracts = false;  // its colours from those behind
+  bool subtracts = false;  // subtractive blending
   bool operator==(const SpriteBatch&) const = default;
 };
 
-// The uniforms `light` and `look` of the model shader.
+// The values of the model shader's uniforms `light` and `look`.
 struct LightValues {
   glm::vec4 toSun, sunColor, sky, equator, ground;
   glm::vec4 eye, forward;
@@ -71,26 +71,26 @@ struct LookValues {
   bool operator==(const LookValues&) const = default;
 };
 
-// The uniform `shadow` of the model shader. The sun's view is drawn in squares: sharper ones for what is nearer to the
-// camera.
+// The values of the model shader's uniform `shadow`. The shadow map consists of squares, each for a range of distances
+// from the camera. Near ranges are sharper.
 struct ShadowValues {
-  std::array<glm::vec4, 3> toSun;    // rows: metres across and up as the sun sees them, and the share of its depth
-  std::array<glm::vec4, 4> squares;  // offset and scale from there to the map, and how far from the camera it serves
-  // Between the samples of an edge, in shares of the map; metres above the surface; the depth that a pixel's width has,
-  // times the scale of its square.
+  std::array<glm::vec4, 3> toSun;    // rows of the sun's view matrix: x and y in metres, and the depth from 0 to 1
+  std::array<glm::vec4, 4> squares;  // offset (xy) and scale (z) from the sun's view to the map; farthest distance (w)
+  // x: the distance between the samples of a soft edge, in shares of the map; y: metres by which points are moved off
+  // their surface; z: the depth of a pixel's width, times the scale of its square.
   glm::vec4 look;
   bool operator==(const ShadowValues&) const = default;
 };
 
-// What the sprite shader does to a picture's colours.
+// The colour correction of the sprite shader.
 struct PictureGrading {
-  std::array<glm::vec4, 3> rows;  // of a matrix for them; the first one ends with the threshold that they must exceed
-  GlName added = 0;               // a picture that is added before, if any
+  std::array<glm::vec4, 3> rows;  // of the colour matrix; rows[0].w is the threshold that is subtracted first
+  GlName added = 0;               // a picture that is added before; 0: none
   bool operator==(const PictureGrading&) const = default;
 };
 
 inline constexpr size_t kMostBones = 64;
-// How many bones move a vertex; each kind has its shader.
+// Selects the shader by the number of bones that move a vertex.
 enum class Skinning { Rigid, OneBone, Blended };
 
 struct ModelDraw {
@@ -101,21 +101,21 @@ struct ModelDraw {
   size_t firstBone, bones;  // in Pass::bones; a rigid model has one
   Skinning skinning;
   bool mirrored;
-  bool isShaded = false;  // by the shadows of others
+  bool isShaded = false;  // receives shadows
   bool operator==(const ModelDraw&) const = default;
 };
 
-// What the pixels of a target hold: colours up to white or far brighter ones, or only their depth.
+// The contents of a target: colours up to white, colours that may be brighter (half floats), or depth only.
 enum class PixelFormat { Color, BrightColor, Depth };
 
-// Clears its viewport if it has a colour, draws its models, then its sprites.
+// Clears its viewport if `clear` is set, then draws its models and its sprites.
 struct Pass {
   GlName framebuffer = 0;
   PixelBox viewport;
   glm::mat4 viewProjection{1};
   std::optional<Color32> clear;
   bool hasDepth = false;
-  PixelFormat format = PixelFormat::Color;  // of its framebuffer
+  PixelFormat format = PixelFormat::Color;  // of the framebuffer
 
   LightValues light{};
   GlName shadowMap = 0;
@@ -124,15 +124,15 @@ struct Pass {
   std::vector<glm::mat3x4> bones;  // transposed, without the last row
   std::vector<SpriteVertex> vertices;
   std::vector<SpriteBatch> batches;
-  std::optional<PictureGrading> grading;  // of the pictures that its sprites show
+  std::optional<PictureGrading> grading;  // for all sprites
   bool operator==(const Pass&) const = default;
 
-  // One whose coordinates are the pixels of its viewport.
+  // Creates a pass for sprites, whose coordinates are the pixels of the viewport.
   static Pass Flat(GlName framebuffer, const PixelBox& viewport);
 
-  // Room for triangles, three vertices each. They join the last draw call if they can.
+  // Returns new vertices, three for each triangle, to be filled by the caller. Joins the last draw call if possible.
   std::span<SpriteVertex> AddSprites(GlName texture, const PixelBox& clip, size_t count, bool subtracts = false);
-  // Lower left, upper left, upper right, lower right.
+  // The corners are the lower left, upper left, upper right and lower right one.
   void AddQuad(GlName texture, const PixelBox& clip, const std::array<SpriteVertex, 4>& corners);
   void AddRect(const TextureRegion& picture, const Rect& place, Color32 color);
 };
@@ -140,17 +140,17 @@ struct Pass {
 struct Frame {
   std::vector<Pass> passes;
   uint64_t uploads = 0;  // differs if a texture or mesh has changed
-  // How much of the other passes is hidden by their blurred picture, with which the last one begins. It keeps them: if
-  // they don't change, they needn't be drawn again.
+  // The opacity of the blurred background with which the last pass begins. At 1 the earlier passes are only drawn again
+  // when they change.
   float blur = 0;
   bool operator==(const Frame&) const = default;
 
   size_t DrawCalls() const;
 };
 
-// Whether they differ in the last pass at most: the flat one of the canvases, which covers the screen.
+// Tells whether two frames differ only in their last pass, which draws the canvases.
 bool HaveSameGround(const Frame& before, const Frame& now);
-// The part in which two flat passes differ, or more; none if they are equal.
+// Returns an area that contains all differences of two flat passes; none if they are equal.
 std::optional<PixelBox> ChangedArea(const Pass& before, const Pass& now);
 
 inline Color32 Premultiplied(const Color& color) { return (color * color.a).WithAlpha(color.a).ToBytes(); }

@@ -13,7 +13,7 @@ class GlContext {
  public:
   // Creates a context without a display. If OpenGL is missing, the thrown Error says what to install.
   static std::unique_ptr<GlContext> Headless();
-  // Null if the window doesn't support OpenGL.
+  // Returns null if the window doesn't support OpenGL.
   static std::unique_ptr<GlContext> ForWindow(SDL_Window& window);
 
   GlContext(bool hasWindow, std::function<void()> destroy) : hasWindow(hasWindow), destroy(std::move(destroy)) {}

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// By GlObject::Type.
+// The elements have the order of GlObject::Type.
 constexpr struct {
   void (*make)(GLsizei, GLuint*);
   void (*destroy)(GLsizei, const GLuint*);
@@ -33,7 +33,7 @@ struct Attribute {
   bool normalized = false;
 };
 
-// In the order of their locations.
+// The attributes of a vertex, in the order of their locations.
 void SetAttributes(size_t stride, std::initializer_list<Attribute> attributes) {
   GLuint location = 0;
   for (const Attribute& attribute : attributes) {
@@ -63,10 +63,10 @@ ModelVertex VertexOf(const Mesh& mesh, size_t index) {
   return vertex;
 }
 
-// Software GL fills pixels on other threads, but only of what was flushed. The rest also waits in memory.
+// Software GL draws on other threads, but only after a flush. Until then the commands take memory.
 constexpr int kIndicesToFlush = 3 * 16'384;
 
-// Each combination of them has a program of its own: software GL pays for every instruction.
+// Each combination of features has its own shader program, as every instruction slows software GL down.
 using Feature = std::pair<const char*, bool>;
 
 uint32_t BitsOf(std::span<const Feature> features) {
@@ -117,7 +117,7 @@ GlObject::GlObject(Type type) : type(type) { kGlObjects[int(type)].make(1, &name
 GlObject::~GlObject() { kGlObjects[int(type)].destroy(1, &name); }
 
 GpuTexture::GpuTexture(int width, int height, Sampling sampling, PixelFormat format) : sampling(sampling) {
-  // By PixelFormat.
+  // The elements have the order of PixelFormat.
   constexpr struct {
     GLint stored;
     GLenum channels, type;

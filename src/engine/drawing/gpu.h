@@ -41,7 +41,7 @@ class GpuTexture {
   Sampling sampling;
 };
 
-// A texture that passes draw into, with a depth buffer.
+// A framebuffer with a texture and a depth buffer, which passes draw into.
 class GpuTarget {
  public:
   GpuTarget(int width, int height, PixelFormat format = PixelFormat::Color);
@@ -49,7 +49,7 @@ class GpuTarget {
   const PixelBox& Box() const { return box; }
   TextureRegion Picture() const { return {picture.Name()}; }
   void CopyToWindow(int width, int height) const;  // scaled to the size of the window
-  // As a Bitmap holds them.
+  // Returns the pixels in a Bitmap's format.
   std::vector<Color32> Read() const { return Read(box); }
   std::vector<Color32> Read(const PixelBox& part) const;
 
@@ -61,7 +61,7 @@ class GpuTarget {
 
 class GpuMesh {
  public:
-  // The mesh must be sound: see MeshProblem().
+  // The mesh must be valid: see MeshProblem().
   explicit GpuMesh(const Mesh& mesh);
   GlName VertexArray() const { return layout; }
 
@@ -75,14 +75,14 @@ class GpuMesh {
 
 class Gpu {
  public:
-  // Software GL keeps what a pass took until it draws again in its place. With `waitsForPasses` there is one at a time:
-  // slower, but in much less memory.
+  // Software GL keeps the memory of each unfinished pass. With `waitsForPasses`, each pass ends before the next one
+  // starts, which is slower but takes much less memory.
   explicit Gpu(bool waitsForPasses);
   // `area` limits what is drawn into the framebuffer of the last pass.
   void Submit(std::span<const Pass> passes, const std::optional<PixelBox>& area = {});
-  void Finish();  // waits until all is drawn
+  void Finish();  // waits until all passes are drawn
 
-  const bool isSoftware;  // the processor draws
+  const bool isSoftware;  // true without a GPU
 
  private:
   // Programs are destroyed with the context.
@@ -98,7 +98,7 @@ class Gpu {
   void DrawSprites(const Pass& pass, const PixelBox& area);
 
   const bool waitsForPasses;
-  std::map<uint32_t, Program> modelPrograms, spritePrograms;  // by the bits of their features
+  std::map<uint32_t, Program> modelPrograms, spritePrograms;  // the keys are sets of feature bits
   GlObject spriteBuffer{GlObject::Type::Buffer}, spriteLayout{GlObject::Type::VertexArray};
 };
 

@@ -61,7 +61,7 @@ std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float 
   const bool isNew = entry.original.expired() || entry.revision != revision;
   if (!isNew && !entry.drawing) return entry.slot.region;
 
-  // A film brings a new picture each time, which mustn't be copied first.
+  // Upload the pixels of a Bitmap without a copy: a film changes them in every frame.
   if (bitmap && size == glm::ivec2(bitmap->width, bitmap->height)) {
     Upload(entry, *bitmap, sampling);
     entry.original = texture;

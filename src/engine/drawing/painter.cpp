@@ -133,7 +133,7 @@ void Painter::AddCamera(Frame& frame, const SceneSnapshot& scene, const Camera& 
   picture->AddTo(frame, *effects, target.Framebuffer(), viewport);
 }
 
-// None where the settings ask for no shadows.
+// Returns null if shadows are disabled in the settings.
 const GpuTarget* Painter::ShadowMap() {
   const ShadowSettings& settings = SceneShadows();
   const int size = settings.quality == ShadowQuality::Disabled ? 0 : ShadowMapSize(settings);
@@ -162,7 +162,7 @@ void Painter::DrawIntoTarget(const Camera& camera) {
   BeginFrame(true);
   RenderTexture& texture = *camera.target;
   cache.DropLiveTarget(texture);
-  // A picture as large as the screen is drawn there: whatever the screen showed is drawn again.
+  // Reuse the screen's target for a picture of the same size; ForgetLastFrame() then draws the screen anew.
   std::optional<GpuTarget> own;
   const bool fitsScreen = screen && screen->Box() == PixelBox{0, 0, texture.width, texture.height};
   const GpuTarget& target = fitsScreen ? *screen : own.emplace(texture.width, texture.height);

@@ -14,7 +14,7 @@ struct SceneSnapshot;
 
 class Painter {
  public:
-  // The one that was installed; else one without a display, made by this call.
+  // Returns the installed painter. Without one, the call creates a painter without a display.
   static Painter& Current();
   // Destroys the current painter and its context, which must happen before another context is made.
   static void Release();
@@ -22,16 +22,16 @@ class Painter {
 
   explicit Painter(std::unique_ptr<GlContext> context);
 
-  // For Screen(), which gets that size.
+  // Collects the whole screen's draw calls, and resizes Screen() to that size.
   Frame BuildScreen(int width, int height);
-  // Draws where it differs from the last one; false if nowhere.
+  // Draws the area that differs from the last frame. Returns false if nothing differs.
   bool Submit(Frame frame);
   const GpuTarget& Screen() const { return *screen; }
   void ForgetLastFrame() { last.reset(); }
   void Finish() { gpu.Finish(); }
   bool IsSoftware() const { return gpu.isSoftware; }
 
-  // Draws what the camera sees over the pixels of its target.
+  // Draws the camera's view over the pixels of its target.
   void DrawIntoTarget(const Camera& camera);
 
  private:
@@ -43,15 +43,15 @@ class Painter {
   Bitmap DrawShapes(const DrawnTexture& shapes, int width, int height);
   void BeginFrame(bool waitsForModels);
 
-  std::unique_ptr<GlContext> context;  // outlives all below
+  std::unique_ptr<GlContext> context;  // destroyed after the members below
   Gpu gpu;
   GpuCache cache;
-  std::unique_ptr<GpuTarget> screen;  // keeps the last frame, which a window's buffers don't
+  std::unique_ptr<GpuTarget> screen;  // keeps the last frame; a window's buffers may lose it
   std::map<std::pair<int, int>, std::array<std::unique_ptr<GpuTarget>, 2>> blurTargets;  // by size
   std::map<std::pair<int, int>, std::unique_ptr<CameraPicture>> cameraPictures;
   std::unique_ptr<GpuTarget> shadowMap;
   std::optional<Frame> last;
-  size_t canvasVertices = 0;  // of the last frame: room for the next
+  size_t canvasVertices = 0;  // in the last frame, to reserve memory for the next
 };
 
 }  // namespace engine

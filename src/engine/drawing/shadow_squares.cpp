@@ -23,7 +23,8 @@ struct Sphere {
   float radius;
 };
 
-// Its radius doesn't change as the camera turns, so the shadows don't flicker.
+// Returns a sphere around the visible part between two distances. Its radius is the same for every direction of the
+// camera, otherwise the shadows would flicker as it turns.
 Sphere AroundView(const Camera& camera, float from, float to) {
   std::array<glm::vec3, 8> corners;
   for (size_t i = 0; i < corners.size(); ++i)
@@ -60,7 +61,7 @@ ShadowSquares DivideShadows(const ShadowSettings& settings, const Camera& camera
   for (size_t i = 0; i < shares.size(); ++i) {
     const float to = std::max(from, reach * shares[i]);
     const auto [middle, radius] = AroundView(camera, from, to);
-    // Whole pixels, or edges would crawl as the camera moves.
+    // Move the square by whole pixels only, otherwise the shadows' edges would crawl as the camera moves.
     const float pixel = 2 * radius / float(side);
     const glm::vec2 at = glm::floor(glm::vec2(glm::dot(right, middle), glm::dot(up, middle)) / pixel) * pixel;
     const glm::ivec2 corner = glm::ivec2(int(i) % perRow, int(i) / perRow) * side;

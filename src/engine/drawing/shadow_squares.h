@@ -1,4 +1,4 @@
-// Divides the map of the sun's shadows: each square shows what the camera sees up to some distance.
+// Divides the shadow map into squares (cascades), each of which covers a range of distances from the camera.
 
 #pragma once
 
@@ -18,10 +18,10 @@ struct ShadowSquares {
   ShadowValues values{};
 };
 
-// `farthest` is how far from the camera anything can be seen.
+// `farthest` is the distance from which fog hides everything.
 ShadowSquares DivideShadows(const ShadowSettings& settings, const Camera& camera, const glm::vec3& toSun,
                             float farthest);
-// The side of the map in pixels.
+// Returns the width and height of the map in pixels.
 int ShadowMapSize(const ShadowSettings& settings);
 
 }  // namespace engine

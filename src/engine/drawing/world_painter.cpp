@@ -22,7 +22,7 @@ constexpr Color kDefaultGround{0.36f, 0.34f, 0.33f};
 
 glm::vec4 ToVector(const Color& color) { return {color.r, color.g, color.b, color.a}; }
 
-// Everything but characters and effects is dimmed while a skill is staged.
+// Applies the dimming of everything but characters and effects, which close-ups of skills set.
 Color AsBackground(const Color& color) {
   constexpr std::string_view kVisibility = "BackgroundVisibility";
   const ShaderValues& global = GlobalShaderValues();
@@ -58,13 +58,13 @@ LightValues LightFor(const Camera& camera) {
                   float(settings.fogMode)}};
 }
 
-// Behind it everything has the colour of the fog.
+// Returns the distance from which everything has the colour of the fog.
 float FogDistance() {
   const RenderSettings& settings = SceneLighting();
   return settings.fog && settings.fogMode == FogMode::Linear ? settings.fogEnd : std::numeric_limits<float>::max();
 }
 
-// Bands from the bottom to the top, coloured by how steeply the camera looks through their corners.
+// Draws the sky as horizontal bands. A corner's colour depends on how steeply the camera looks up or down there.
 void AddSky(Pass& pass, const TextureRegion& white, const Camera& camera, const MaterialValues& skybox) {
   constexpr int kBands = 24;
   const Color horizon = skybox.Get("_HorizonColor", Color{0.75f, 0.85f, 0.95f});
@@ -110,7 +110,7 @@ LookValues LookOf(const MaterialValues& material) {
       .tiling = material.Get("_MainTex_ST", glm::vec4(1, 1, 0, 0))};
 }
 
-// For a model without a sound mesh: a box of one unit that stands on its position.
+// Replaces a missing or invalid mesh: a box of one unit that stands on the object's position.
 const MeshPtr& StandInMesh() {
   static const MeshPtr box =
       std::make_shared<Mesh>(MakeMesh({{.position = {0, 0.5f, 0}, .color = {0.8f, 0.8f, 0.85f}}}));
@@ -142,10 +142,10 @@ struct SortedDraw {
   ModelDraw draw;
 };
 
-// A model that throws a shadow, wherever the camera looks.
+// A model that casts a shadow, even if the camera doesn't see it.
 struct Caster {
   ModelDraw draw;
-  const ModelItem* rigid;  // null for a figure
+  const ModelItem* rigid;  // null for a model with bones
   const Mesh* mesh;
 };
 
@@ -209,7 +209,7 @@ void AddModel(WorldModels& models, Pass& pass, GpuCache& cache, const ModelItem&
   models.seen.push_back({blends, depth, draw});
 }
 
-// Opaque ones from the front, which saves hidden pixels; then the others from the back.
+// Draws opaque models from front to back, which saves hidden pixels, then blended ones from back to front.
 std::vector<Caster> AddModels(Pass& pass, GpuCache& cache, const SceneSnapshot& scene, const Camera& camera) {
   WorldModels models;
   for (const ModelItem& item : scene.models) {
@@ -238,7 +238,7 @@ void AddShadowPasses(Frame& frame, const Pass& world, const std::vector<Caster>&
   }
 }
 
-// What lies on the ground first, then from the back. Light adds up in any order, so it comes last and unsorted.
+// Draws particles that lie on the ground first, then from back to front. Additive ones come last and need no order.
 void AddEffects(Pass& pass, GpuCache& cache, const SceneSnapshot& scene, const Camera& camera) {
   std::vector<Particle> particles;
   for (const ParticleSource* const effect : scene.effects) {

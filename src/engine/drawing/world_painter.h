@@ -13,7 +13,7 @@ struct WorldTarget {
   GlName framebuffer;
   PixelBox viewport;
   PixelFormat format;
-  const GpuTarget* shadowMap;  // the sun throws no shadows without one
+  const GpuTarget* shadowMap;  // null: no shadows
 };
 
 void AddWorldPasses(Frame& frame, GpuCache& cache, const SceneSnapshot& scene, const Camera& camera,

@@ -1,4 +1,4 @@
-// How the world is lit, seen through fog, and what the camera does to the picture.
+// The settings of light, fog, shadows and post-processing.
 
 #pragma once
 
@@ -36,12 +36,12 @@ struct RenderSettings {
   Color fogColor{0.5f, 0.5f, 0.5f, 1};
   float fogStart = 0, fogEnd = 300, fogDensity = 0.01f;
 };
-// Those of the running scene.
+// The current scene's settings.
 RenderSettings& SceneLighting();
 
 enum class ShadowQuality { Disabled = 0, HardOnly, All };
 
-// How lights throw shadows. The splits say where the sharper maps near the camera end, in shares of the distance.
+// Shadow mapping. The splits are the ends of the sharper cascades near the camera, in shares of the distance.
 struct ShadowSettings {
   ShadowQuality quality = ShadowQuality::Disabled;
   int resolution = 1;  // of the maps, 0 to 3
@@ -52,19 +52,19 @@ struct ShadowSettings {
   bool operator==(const ShadowSettings&) const = default;
 };
 
-// Those of every scene.
+// The settings for all scenes.
 ShadowSettings& SceneShadows();
 
-// Stands beside a camera.
+// The post-processing of the camera on the same object.
 class CameraEffects : public Component {
  public:
-  // Around what is brighter than the threshold; lit surfaces end at 1, lights don't.
+  // Colours above the threshold glow. Lit surfaces have at most 1, lights may have more.
   bool bloom = false;
   float bloomThreshold = 1, bloomIntensity = 2.5f;
-  int bloomIteration = 2, bloomRadius = 6;  // blurred so often, in pixels of a picture 180 high
+  int bloomIteration = 2, bloomRadius = 6;  // number of blurs, and their radius in pixels of a picture 180 high
 
   bool colorGrading = false;
-  float hue = 0, saturation = 1, brightness = 1;  // the hue is turned by so many degrees
+  float hue = 0, saturation = 1, brightness = 1;  // the hue is a rotation in degrees
 };
 
 }  // namespace engine

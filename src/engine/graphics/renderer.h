@@ -12,13 +12,13 @@ namespace engine {
 
 class Renderer : public Component {
  public:
-  // As they were given: a change shows on all who use them.
+  // Returns the materials themselves: a change affects all renderers that use them.
   const std::vector<MaterialPtr>& SharedMaterials() const { return own.empty() ? shared : own; }
   void SetMaterials(std::vector<MaterialPtr> materials);
-  // Copies for this renderer alone, made when they are first asked for. Their names end in " (Instance)".
+  // Returns copies for this renderer alone, created by the first call. Their names end in " (Instance)".
   const std::vector<MaterialPtr>& Materials();
 
-  ShaderValues properties;  // laid over the values of its materials
+  ShaderValues properties;  // override the materials' values
   bool castsShadows = true, receivesShadows = true;
 
  private:
@@ -29,13 +29,13 @@ class Renderer : public Component {
 
 class MeshRenderer : public Renderer {
  public:
-  MeshPtr mesh;  // without one it is a box of one unit that stands on its position
+  MeshPtr mesh;  // null is drawn as a box of one unit
 
  private:
   Exposed<MeshPtr> meshField{this, "mesh", mesh};
 };
 
-// Its mesh follows the bones of a skeleton.
+// A model whose mesh follows the bones of a skeleton.
 class SkinnedMeshRenderer : public MeshRenderer {
  public:
   // Finds the objects that are named like the bones of its mesh, at or below `root`.

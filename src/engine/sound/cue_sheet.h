@@ -1,4 +1,4 @@
-// What can be played from one sound file: its cues, found by name or number.
+// A list of sounds (cues), which are found by name or number.
 
 #pragma once
 
@@ -17,8 +17,8 @@ namespace engine {
 struct Note {
   double start = 0, length = 0;  // milliseconds
   double frequency = 0;
-  std::string instrument = {};  // of the synthesizer's; plucked without one
-  double bend = 0;              // the frequency at its end; 0: the same
+  std::string instrument = {};  // one of the synthesizer's; empty: plucked
+  double bend = 0;              // the frequency at the note's end; 0: constant
   double level = 1, pan = 0;    // -1 is left
 };
 
@@ -26,11 +26,11 @@ struct Cue {
   int id = 0;
   std::string name;
   int64_t length = 0;                  // in milliseconds; kLooping: until it is stopped
-  int64_t release = 0;                 // it dies away for so long when it is stopped
+  int64_t release = 0;                 // length of the fade-out after a stop, in milliseconds
   std::string sound;                   // a WAV or Ogg asset, without its extension; or else
   std::function<Samples()> recording;  // decodes it on a worker; or else
   std::vector<Note> notes;
-  double period = 0;  // of a score: when its notes begin again, in milliseconds
+  double period = 0;  // length of a score's loop in milliseconds; 0: no loop
 
   static constexpr int64_t kLooping = -1;
 };
@@ -47,8 +47,8 @@ struct CueSheet {
 };
 using CueSheetPtr = std::shared_ptr<const CueSheet>;
 
-// A path that isn't whole is looked for in the client's package. None, and an error in the log, if the file is missing
-// or can't be read.
+// A relative path refers to the client's package. Returns null and logs an error if the file is missing or can't be
+// read.
 CueSheetPtr LoadCueSheet(const std::filesystem::path& file);
 
 }  // namespace engine

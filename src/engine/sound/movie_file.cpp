@@ -44,7 +44,7 @@ class Collector : public webm::Callback {
     isKey = block.is_key_frame;
     return Ok();
   }
-  // The last cluster may hold its frames in groups.
+  // The last cluster may contain block groups instead of simple blocks.
   webm::Status OnBlockBegin(const webm::ElementMetadata&, const webm::Block& block, webm::Action* action) override {
     *action = webm::Action::kRead;
     track = block.track_number;
@@ -77,7 +77,7 @@ class Collector : public webm::Callback {
 
 uint8_t ToByte(int scaled) { return uint8_t(std::clamp(scaled >> 8, 0, 255)); }
 
-// From BT.709, as high-definition video is stored; the factors are in 256ths.
+// Converts from BT.709, the colour space of high-definition video. The factors are in 256ths.
 void ToColors(const vpx_image& image, Bitmap& picture) {
   for (int y = 0; y < picture.height; ++y) {
     const uint8_t* const light = image.planes[VPX_PLANE_Y] + ptrdiff_t(image.stride[VPX_PLANE_Y]) * y;
@@ -136,7 +136,7 @@ void MovieDecoder::Decode(int64_t frame, Bitmap& picture) {
   const auto& pictures = movie->pictures;
   frame = std::clamp<int64_t>(frame, 0, int64_t(pictures.size()) - 1);
   if (frame == decoded) return;
-  // What can't be shown in time is skipped where a key frame allows it.
+  // Late pictures are skipped up to the last key frame before the wanted one.
   int64_t first = frame;
   while (first > 0 && first != decoded + 1 && !pictures[size_t(first)].isKey) --first;
   for (decoded = first - 1; decoded < frame;) {

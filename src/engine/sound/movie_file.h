@@ -1,4 +1,4 @@
-// A movie as it is stored, and its decoder: a WebM file with VP9 pictures and, if it is to be heard, an Opus track.
+// Reads and decodes movies: WebM files with VP9 pictures and an optional Opus sound track.
 
 #pragma once
 
@@ -17,27 +17,27 @@ namespace engine {
 struct MovieFile {
   struct Picture {
     std::string data;
-    bool isKey = false;  // it needs no picture before it
+    bool isKey = false;  // a key frame, which is decoded without the pictures before it
   };
 
   // Throws FormatError.
   static std::shared_ptr<const MovieFile> Parse(std::string_view content);
 
   int width = 0, height = 0;
-  double frameRate = 0;  // a second
+  double frameRate = 0;  // pictures per second
   std::vector<Picture> pictures;
-  std::vector<std::string> sound;  // packets; none for a silent movie
+  std::vector<std::string> sound;  // Opus packets; empty for a silent movie
 };
 
-// Takes a while: call it on a worker.
+// Decodes the whole sound track, which takes a while: call it on a worker.
 Samples DecodeSound(const MovieFile& movie);
 
-// Used by one thread at a time.
+// Not thread-safe, but any thread may use it.
 class MovieDecoder {
  public:
   explicit MovieDecoder(std::shared_ptr<const MovieFile> movie);
 
-  // Writes that frame into a bitmap of the movie's size. Throws FormatError.
+  // Writes a frame into a bitmap, which must have the movie's size. Throws FormatError.
   void Decode(int64_t frame, Bitmap& picture);
 
  private:

@@ -17,26 +17,26 @@ enum class MovieStatus { Stop = 0, Ready = 4, Playing = 5, PlayEnd = 6, Error = 
 
 class MoviePlayer {
  public:
-  // A path that isn't whole is looked for in the client's package.
+  // A relative path refers to the client's package.
   void SetFile(std::filesystem::path path) { file = std::move(path); }
   void SetLoop(bool value) { loop = value; }
-  void SetSeekPosition(int64_t frame) { seek = frame; }  // where it starts
+  void SetSeekPosition(int64_t frame) { seek = frame; }  // the first frame to play
   void SetVolume(float value);
   float Volume() const { return volume; }
 
-  // Reads the file; a missing or unreadable one is logged and becomes the status.
+  // Reads the file. A missing or invalid one is logged, and the status becomes Error.
   void Prepare();
-  void Start();  // prepares it if need be
+  void Start();  // calls Prepare() if necessary
   void Stop();
   void Pause(bool paused);
-  void Fail(const std::string& problem);  // pictures turned out to be damaged
+  void Fail(const std::string& problem);  // stops, logs the problem and sets the status to Error
 
   MovieStatus Status() const;
-  const std::shared_ptr<const MovieFile>& Movie() const { return movie; }  // once it is prepared
+  const std::shared_ptr<const MovieFile>& Movie() const { return movie; }  // null before Prepare()
   int64_t Frame() const;
 
  private:
-  double Position() const;  // in frames, as if it never ended
+  double Position() const;  // in frames; exceeds the movie's length in a loop
   int64_t Frames() const;
   void StartSound();
 
@@ -48,7 +48,7 @@ class MoviePlayer {
   bool loop = false, paused = false;
   int64_t seek = 0;
   float volume = 1;
-  double shown = 0, since = 0;  // frames up to a moment, and that moment
+  double shown = 0, since = 0;  // the position when playback started or continued, and that moment
 };
 
 }  // namespace engine

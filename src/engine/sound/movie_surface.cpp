@@ -27,7 +27,7 @@ void MovieSurface::LateUpdate() {
   decoding = OnWorker([decoder = decoder, frame = frame, picture = next] { return Decode(*decoder, frame, *picture); });
 }
 
-// What the worker still does for the last movie is dropped.
+// Drops the previous movie, including a picture that a worker still decodes.
 void MovieSurface::Open() {
   movie = player.Movie();
   decoding = {};

@@ -1,4 +1,4 @@
-// The part of a screen that shows a movie. It is hidden until there is a picture.
+// A widget that shows a movie. It is invisible until the first picture is decoded.
 
 #pragma once
 
@@ -25,9 +25,9 @@ class MovieSurface : public RawImage {
 
   std::shared_ptr<const MovieFile> movie;
   std::shared_ptr<MovieDecoder> decoder;
-  std::shared_ptr<Bitmap> next, shown;  // one is written while the other is seen
-  Task<std::string> decoding;           // by a worker; its result is a problem, if there was one
-  int64_t frame = -1;                   // the last one that was asked for
+  std::shared_ptr<Bitmap> next, shown;  // a worker writes `next` while `shown` is drawn
+  Task<std::string> decoding;           // returns an error message, or an empty text
+  int64_t frame = -1;                   // the last frame that was requested
 };
 
 }  // namespace engine

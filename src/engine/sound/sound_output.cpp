@@ -43,7 +43,7 @@ Samples Decode(const std::string& path, const AssetPointer& file) {
   return {first, first + chunk->alen / sizeof(StereoSample)};
 }
 
-// On a worker: a piece of music takes longer than a frame.
+// Loads the samples on a worker, as a piece of music takes longer than a frame.
 Task<SamplesPtr> LoadSamples(const Cue& cue) {
   if (cue.recording)
     return OnWorker([decode = cue.recording]() -> SamplesPtr { return std::make_shared<Samples>(decode()); });
@@ -77,7 +77,7 @@ struct SoundOutput::State {
     Task<SamplesPtr> samples;
   };
 
-  // None yet while they load.
+  // Returns null while the samples are loading.
   SamplesPtr SamplesOf(const Voice& voice) {
     Loaded& sound = loaded.try_emplace(voice.cue.get(), voice.cue).first->second;
     if (!sound.samples) sound.samples = LoadSamples(*voice.cue);
@@ -92,7 +92,7 @@ struct SoundOutput::State {
     Channel& channel = channels[size_t(index)];
     channel.samples = SamplesOf(voice);
     if (!channel.samples || channel.samples->empty()) return;
-    // The mixer only reads them.
+    // The mixer doesn't change the samples, though it takes a pointer to writable ones.
     auto* const bytes = reinterpret_cast<Uint8*>(const_cast<StereoSample*>(channel.samples->data()));
     channel.chunk = {0, bytes, Uint32(channel.samples->size() * sizeof(StereoSample)), MIX_MAX_VOLUME};
     channel.isLooping = voice.cue->length < 0;
@@ -101,7 +101,7 @@ struct SoundOutput::State {
 
   void Follow(const Voice& voice) {
     auto channel = std::ranges::find(channels, voice.id, &Channel::playback);
-    // One that found no free channel isn't started late.
+    // A sound that found no free channel is never started.
     const bool isNew = voice.id > newest;
     if (isNew) channel = std::ranges::find(channels, 0u, &Channel::playback);
     newest = std::max(newest, voice.id);
@@ -118,7 +118,7 @@ struct SoundOutput::State {
     for (Channel& channel : channels) {
       if (channel.playback == 0 || std::ranges::count(voices, channel.playback, &Voice::id) > 0) continue;
       const int index = int(&channel - channels.data());
-      // After a long frame a sound is over before its end was heard: it fades instead of breaking off.
+      // After a long frame, a sound's time may be over before the mixer has played all of it: fade it out.
       const bool isFading = !channel.isLooping && Mix_Playing(index) && !Mix_Paused(index);
       if (isFading && Mix_FadingChannel(index) == MIX_NO_FADING) Mix_FadeOutChannel(index, kFadeOutMilliseconds);
       if (isFading) continue;
@@ -154,7 +154,7 @@ SoundOutput::SoundOutput() {
 
 SoundOutput::~SoundOutput() {
   if (!state) return;
-  WaitForWorkers();  // which may be decoding
+  WaitForWorkers();  // they may still decode sounds
   Mix_CloseAudio();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }

@@ -77,12 +77,24 @@ bool IsVowel(const std::string& instrument) {
   return instrument.size() == 1 && std::string_view("aeioum").find(instrument[0]) != std::string_view::npos;
 }
 
+// Returns null for plucked notes.
+const Instrument* FindInstrument(const std::string& name) {
+  static const Instrument singer{.attack = 0.02, .decay = 0, .release = 0.04, .vibrato = 0.006};
+  const auto known = std::ranges::find(Instruments(), name, &Instrument::name);
+  if (known != Instruments().end()) return &*known;
+  return IsVowel(name) ? &singer : nullptr;
+}
+
 class Mix {
  public:
   Mix(const std::vector<Note>& notes, double period) : isRound(period > 0) {
+    constexpr double kMilliseconds = 1000;
     double length = period;
     if (!isRound) {
-      for (const Note& note : notes) length = std::max(length, note.start + note.length);
+      for (const Note& note : notes) {
+        const Instrument* const how = FindInstrument(note.instrument);
+        length = std::max(length, note.start + note.length + (how ? how->release * kMilliseconds : 0));
+      }
     }
     samples.resize(SamplesIn(length));
   }
@@ -121,14 +133,18 @@ class Mix {
     }
   }
 
-  // Adds the stereo reverberation of a hall.
+  // Adds the stereo reverberation of a hall. The start is mixed twice: the second time with the finished end, whose
+  // echo continues there. Otherwise the loop would click.
   void AddRoom() {
     constexpr double kDelays[] = {113, 131}, kStrength = 0.24;
-    for (size_t i = 0; i < samples.size(); ++i) {
+    const Samples start(samples.begin(), samples.begin() + ptrdiff_t(std::min<size_t>(samples.size(), kSampleRate)));
+    for (size_t i = 0; i < samples.size() + start.size(); ++i) {
+      const size_t at = i % samples.size();
+      const StereoSample dry = i == at ? samples[at] : start[at];
       for (size_t side = 0; side < 2; ++side) {
-        const size_t earlier = (i + samples.size() - SamplesIn(kDelays[side]) % samples.size()) % samples.size();
+        const size_t earlier = (at + samples.size() - SamplesIn(kDelays[side]) % samples.size()) % samples.size();
         const double echo = samples[earlier][1 - side] * kStrength;
-        samples[i][side] = int16_t(std::clamp(samples[i][side] + echo, -32767.0, 32767.0));
+        samples[at][side] = int16_t(std::clamp(dry[side] + echo, -32767.0, 32767.0));
       }
     }
   }
@@ -165,17 +181,16 @@ Samples Synthesize(const std::vector<Note>& notes, double period) {
     for (const Instrument& instrument : Instruments()) all.push_back(WaveOf(instrument.harmonics));
     return all;
   }();
-  static const Instrument singer{.attack = 0.02, .decay = 0, .release = 0.04, .vibrato = 0.006};
 
   Mix mix(notes, period);
   for (const Note& note : notes) {
-    const auto known = std::ranges::find(Instruments(), note.instrument, &Instrument::name);
-    if (known != Instruments().end())
-      mix.Play(note, *known, waves[size_t(known - Instruments().begin())]);
-    else if (IsVowel(note.instrument))
-      mix.Play(note, singer, Vowel(note.instrument[0], note.frequency));
-    else
+    const Instrument* const how = FindInstrument(note.instrument);
+    if (!how)
       mix.Pluck(note);
+    else if (how->harmonics.empty())
+      mix.Play(note, *how, Vowel(note.instrument[0], note.frequency));
+    else
+      mix.Play(note, *how, waves[size_t(how - Instruments().data())]);
   }
   if (period > 0) mix.AddRoom();
   return std::move(mix.samples);

@@ -19,7 +19,7 @@ class Settings : public AppTest {
   engine::Screen& screen = engine::AppServices().screen;
 };
 
-TEST_F(Settings, EachOneSurvivesTheNextStartAndTheServer) {
+TEST_F(Settings, AreRestoredAfterARestart) {
   const std::map<std::string, std::string> others = {{"Graphics_Quality", "Middle"},
                                                      {"Graphics_FrameRateLevel", "2"},
                                                      {"Graphics_ResolutionLevel", "3"},
@@ -39,7 +39,7 @@ TEST_F(Settings, EachOneSurvivesTheNextStartAndTheServer) {
   EXPECT_EQ(LoadConfigurations(&onServer), changed);
 }
 
-TEST_F(Settings, AnotherQualityBringsItsOwnFrameRateAndResolution) {
+TEST_F(Settings, QualitySetsFrameRateAndResolution) {
   screen.display = {2400, 1080};
   GraphicsSettings::ChangeFrameRate(15);
   EXPECT_EQ(screen.targetFrameRate, 15);
@@ -53,7 +53,7 @@ TEST_F(Settings, AnotherQualityBringsItsOwnFrameRateAndResolution) {
   EXPECT_EQ(GraphicsSettings::CurrentTier(), 0);
 }
 
-TEST_F(Settings, DevicesGetTheTierThatSuitsThem) {
+TEST_F(Settings, DefaultQualityDependsOnTheDevice) {
   const struct {
     int megabytes, processors;
     bool hasGpu;
@@ -72,7 +72,7 @@ struct Stage : engine::Component, StageLook {
   void Apply(engine::CameraEffects* camera) override { camera->bloomThreshold = 0.5f; }
 };
 
-TEST_F(Settings, FitScenesToTheDevice) {
+TEST_F(Settings, QualitySelectsBloomAndShadows) {
   auto& shadows = engine::SceneShadows();
   auto& graphics = engine::Build<GameGraphics>();
   auto& camera = engine::SceneObject::Make("camera").Add<engine::Camera>();
@@ -94,7 +94,7 @@ TEST_F(Settings, FitScenesToTheDevice) {
   EXPECT_EQ(shadows, before);
 }
 
-TEST_F(Settings, TheScreenStaysOnAsLongAsAnybodyNeedsIt) {
+TEST_F(Settings, ScreenStaysAwakeUntilTheLastGuardEnds) {
   GraphicsSettings::ChangeAutoSleeping(true);
   EXPECT_TRUE(screen.maySleep);
   const auto film = KeepScreenAwake();

@@ -35,14 +35,14 @@ struct WorldPainterTest : DrawingTest {
   Light& sun = SceneObject::Make("sun").Add<Light>();
 };
 
-TEST_F(WorldPainterTest, NearHidesFarPixelByPixel) {
+TEST_F(WorldPainterTest, NearPixelsHideFarOnes) {
   Put({.size = {6, 2, 0.1f}, .angles = {0, 40, 0}, .color = kRed});  // they cross: no order is right
   Put({.size = {6, 2, 0.1f}, .angles = {0, -40, 0}, .color = kBlue});
   EXPECT_THAT(SeenAt({1, 0, 0}), Shows(kRed));
   EXPECT_THAT(SeenAt({-1, 0, 0}), Shows(kBlue));
 }
 
-TEST_F(WorldPainterTest, ADimmedBackgroundLeavesCharactersLit) {
+TEST_F(WorldPainterTest, BackgroundVisibilityDoesntDimCharacters) {
   Put({.position = {-1, 0, 0}, .color = kRed});
   Put({.position = {1, 0, 0}, .color = kRed}).SetMaterials({std::make_shared<Material>("body", "Character")});
   GlobalShaderValues().Set("BackgroundVisibility", 0.f);
@@ -51,7 +51,7 @@ TEST_F(WorldPainterTest, ADimmedBackgroundLeavesCharactersLit) {
   GlobalShaderValues().Set("BackgroundVisibility", 1.f);
 }
 
-TEST_F(WorldPainterTest, EveryShapeShowsItsOutsideToTheSun) {
+TEST_F(WorldPainterTest, OuterFacesOfAllShapesAreLit) {
   SceneLighting().ambientLight = kBlack;
   sun.intensity = 1;  // along z, like the camera
   using enum PrimitiveShape;
@@ -65,7 +65,7 @@ TEST_F(WorldPainterTest, EveryShapeShowsItsOutsideToTheSun) {
   }
 }
 
-TEST_F(WorldPainterTest, ABoneMovesItsVerticesOnly) {
+TEST_F(WorldPainterTest, BonesMoveOnlyTheirVertices) {
   auto& model = Make<SkinnedMeshRenderer>(R"({ "mesh": {
     "bones": [{ "name": "hip" }, { "name": "arm", "position": [2, 0, 0] }],
     "primitives": [{ "color": [0, 0, 1] }, { "position": [4, 0, 0], "color": [1, 0, 0], "bone": "arm" }] } })");
@@ -86,7 +86,7 @@ TEST_F(WorldPainterTest, ABoneMovesItsVerticesOnly) {
   EXPECT_THAT(SeenAt({3, 1, 0}), Shows(kRed)) << "halfway";
 }
 
-TEST_F(WorldPainterTest, DrawsTheValuesOfMaterials) {
+TEST_F(WorldPainterTest, AppliesMaterialValues) {
   const auto strip = std::make_shared<Bitmap>("strip", 8, 1, kWhite.ToBytes());
   for (int x = 4; x < 8; ++x) strip->At(x, 0) = kBlack.ToBytes();
   MeshRenderer& model = Put({.size = {4, 4, 4}, .color = {0.5f, 0, 0}, .uv = {0, 0, 0.5f, 1}, .face = FacePart::Eyes});
@@ -114,7 +114,7 @@ TEST_F(WorldPainterTest, DrawsTheValuesOfMaterials) {
   }
 }
 
-TEST_F(WorldPainterTest, OutlinesSurroundAndDissolvingEatsAShare) {
+TEST_F(WorldPainterTest, OutlinesAndDissolution) {
   MeshRenderer& model = Put({.shape = PrimitiveShape::Sphere, .size = {4, 4, 4}, .color = kBlue});
   const int whole = CountPixels(*CaptureScreen(), kBlue);
   model.properties.Set("_OutlineColor", kGreen);
@@ -125,7 +125,7 @@ TEST_F(WorldPainterTest, OutlinesSurroundAndDissolvingEatsAShare) {
   EXPECT_NEAR(CountPixels(*CaptureScreen(), kBlue), whole * 0.4, whole * 0.1);
 }
 
-TEST_F(WorldPainterTest, FogGrowsWithDistanceAndTheSkyWithHeight) {
+TEST_F(WorldPainterTest, FogChangesWithDistanceAndSkyWithHeight) {
   Put({.position = {-2, 0, 0}, .color = kRed});
   Put({.size = {5, 5, 1}, .position = {9, 0, 40}, .color = kRed});
   RenderSettings& settings = SceneLighting();
@@ -140,7 +140,7 @@ TEST_F(WorldPainterTest, FogGrowsWithDistanceAndTheSkyWithHeight) {
   EXPECT_LT(SeenAt({0, 5, 0}).r, 60);
 }
 
-TEST_F(WorldPainterTest, ARenderTextureShowsWhatItsCameraSeesNow) {
+TEST_F(WorldPainterTest, RenderTexturesFollowTheirCamera) {
   MeshRenderer& model = Put({.size = {4, 4, 4}, .position = {0, 2, 0}, .color = kWhite});
   camera.target = std::make_shared<RenderTexture>("portrait", 64, 64);
   RawImage& portrait = SceneObject::Make("portrait").Add<RawImage>();
@@ -155,7 +155,7 @@ TEST_F(WorldPainterTest, ARenderTextureShowsWhatItsCameraSeesNow) {
   }
 }
 
-TEST_F(WorldPainterTest, ParticlesFlyHideBehindModelsAndEndWithTheirEffect) {
+TEST_F(WorldPainterTest, ParticlesMoveAndAreHiddenByModels) {
   auto& effect = Make<VfxInstance>(R"({ "lifeLengths": [60], "emitters": [{ "shape": "Disc", "burst": 1, "life": 2,
     "direction": [1, 0, 0], "spread": 0, "speed": [4, 4], "size": [1, 1], "color": [0, 1, 0] }] })");
   Put({.position = {0, 0, -2}, .color = kRed});
@@ -171,14 +171,14 @@ TEST_F(WorldPainterTest, ParticlesFlyHideBehindModelsAndEndWithTheirEffect) {
   EXPECT_THAT(SeenAt({5, 0, 0}), Shows(kBlack));
 }
 
-TEST_F(WorldPainterTest, ABlobShadowDarkensTheGround) {
+TEST_F(WorldPainterTest, BlobShadowsDarkenTheGround) {
   Put({.size = {20, 1, 20}, .position = {0, -3.5f, 0}, .color = kGreen});
   Make<BlobShadow>(R"({ "@position": [0, -3, 0], "radius": 2, "opacity": 0.5 })");
   EXPECT_THAT(SeenAt({0, -3, 0}), Shows(Color{0, 0.5f, 0}));
   EXPECT_THAT(SeenAt({3, -3, 0}), Shows(kGreen));
 }
 
-TEST_F(WorldPainterTest, ModelsShadeWhatLiesBehindThemAsTheSunSeesThem) {
+TEST_F(WorldPainterTest, ModelsCastShadows) {
   SceneLighting().ambientLight = kWhite * 0.4f;
   sun.intensity = 0.5f;
   sun.Object().Transform().LookAt({1, 0, 1});
@@ -196,7 +196,7 @@ TEST_F(WorldPainterTest, ModelsShadeWhatLiesBehindThemAsTheSunSeesThem) {
   EXPECT_EQ(SeenAt(kBehind), lit);
 }
 
-TEST_F(WorldPainterTest, LightsBloomAndLitSurfacesDoNot) {
+TEST_F(WorldPainterTest, OnlyLightsBloom) {
   MeshRenderer& lamp = Put({.size = {2, 2, 2}});
   constexpr glm::vec3 kBeside{1.2f, 0, -1};
   auto& effects = camera.Object().Add<CameraEffects>();
@@ -208,6 +208,17 @@ TEST_F(WorldPainterTest, LightsBloomAndLitSurfacesDoNot) {
     EXPECT_EQ(SeenAt(kBeside).r > 25, shader == "Unlit");
     EXPECT_THAT(SeenAt({0, 0, -1}), Shows(kWhite));
   }
+}
+
+TEST_F(WorldPainterTest, BloomFadesEvenly) {
+  Put({.size = {12, 0.2f, 0.2f}}).SetMaterials({std::make_shared<Material>("tube", "Unlit")});
+  auto& effects = camera.Object().Add<CameraEffects>();
+  effects.bloom = true;
+  effects.bloomRadius = 30;
+  const auto picture = CaptureScreen();
+  const int x = picture->width / 2;
+  for (int y = picture->height / 2 + 10; y + 1 < picture->height; ++y)
+    EXPECT_LE(picture->At(x, y + 1).r, picture->At(x, y).r + 1) << "a stripe at " << y;
 }
 
 TEST_F(WorldPainterTest, CamerasGradeColors) {
@@ -222,7 +233,7 @@ TEST_F(WorldPainterTest, CamerasGradeColors) {
   EXPECT_THAT(SeenAt({0, 0, -1}), Shows(kWhite * 0.295f));
 }
 
-TEST_F(WorldPainterTest, BrokenMeshesAndValuesAreLoggedOnceAndShownAsAStandIn) {
+TEST_F(WorldPainterTest, InvalidMeshesAreLoggedOnceAndReplaced) {
   const LogCapture log;
   MeshRenderer& model = Put({});
   model.mesh = std::make_shared<Mesh>(Mesh{.name = "torn", .vertices = {{0, 0, 0}}, .triangles = {0, 1, 7}});

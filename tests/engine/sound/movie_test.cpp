@@ -20,7 +20,7 @@ bool IsNear(Color32 color, Color32 expected) {
   return isNear(color.r, expected.r) && isNear(color.g, expected.g) && isNear(color.b, expected.b) && color.a == 255;
 }
 
-TEST(Movies, TakeTheirTime) {
+TEST(Movies, PlayAtTheirFrameRate) {
   FrameLoop loop;
   MoviePlayer& player = SceneObject::Make("screen").Add<MovieSurface>().player;
   player.SetFile(kShort);
@@ -40,7 +40,7 @@ TEST(Movies, TakeTheirTime) {
   EXPECT_EQ(player.Frame(), 20);
 }
 
-TEST(Movies, ShowTheirPictures) {
+TEST(Movies, ShowDecodedPictures) {
   FrameLoop loop;
   auto& surface = SceneObject::Make("screen").Add<MovieSurface>();
   surface.player.SetFile(kShort);
@@ -53,7 +53,7 @@ TEST(Movies, ShowTheirPictures) {
   EXPECT_TRUE(support::StepInRealTime(loop, [&] { return shows({0, 0, 255, 255}); }));
 }
 
-TEST(Movies, AreHeard) {
+TEST(Movies, PlayTheirSoundTrack) {
   FrameLoop loop;
   MoviePlayer player;
   player.SetFile(kShort);
@@ -72,8 +72,20 @@ TEST(Movies, AreHeard) {
   EXPECT_TRUE(SoundDevice::Current().Voices().empty());
 }
 
+TEST(Movies, GamesOwnFilmsLastAsLongAsTheirSound) {
+  std::vector<std::filesystem::path> films = {"data/package/opening.usm"};
+  for (const auto& file : std::filesystem::directory_iterator("data/world/resources"))
+    if (file.path().extension() == ".webm") films.push_back(file.path());
+  for (const auto& path : films) {
+    const auto movie = MovieFile::Parse(ReadFile(std::filesystem::absolute(path)).value());
+    if (movie->sound.empty()) continue;
+    const double seconds = double(movie->pictures.size()) / movie->frameRate;
+    EXPECT_NEAR(double(DecodeSound(*movie).size()) / kSampleRate, seconds, 0.1) << path;
+  }
+}
+
 // Missing, no movie, cut off, and with a damaged picture.
-TEST(Movies, BrokenOnesAreLoggedAndOver) {
+TEST(Movies, InvalidFilesAreLoggedAndEnd) {
   FrameLoop loop;
   const support::TemporaryFolder folder;
   const std::string whole = ReadFile(kShort).value();

@@ -58,5 +58,21 @@ TEST(SynthesizerTest, LoopContinuesNotesAtItsStart) {
   EXPECT_LE(std::abs(samples.front()[0] - samples.back()[0]), largest) << "nothing clicks where it begins again";
 }
 
+TEST(SynthesizerTest, EchoContinuesAtTheStartOfALoop) {
+  const Samples samples = Synthesize({{.length = 1000, .frequency = 10, .instrument = "flute"}}, 1000);
+  for (size_t i = 0; i < samples.size(); ++i) {
+    const int step = samples[(i + 1) % samples.size()][0] - samples[i][0];
+    EXPECT_LT(std::abs(step), 100) << "a click after " << i << " samples";
+  }
+}
+
+TEST(SynthesizerTest, SungNotesFadeOut) {
+  for (const double length : {100.0, 101.0, 102.0}) {
+    const Samples samples = Synthesize({{.length = length, .frequency = 220, .instrument = "a"}});
+    EXPECT_GT(samples.size(), SamplesIn(length));
+    EXPECT_LT(std::abs(samples.back()[0]), 50) << "nothing clicks at the end";
+  }
+}
+
 }  // namespace
 }  // namespace engine
