@@ -90,7 +90,7 @@ TEST_F(BattleHud, BannersBringTheMenusInAndDefeatTakesThemOut) {
 
 TEST_F(BattleHud, ALostRaidCountsDownBeforeItsDefeatCanBeTapped) {
   auto& hud = engine::Build<BattleUIView>();
-  AnnihilationPresenter presenter(*hud.battleFailureView, proto::ContentsType::GuildDungeon, field.ObserveInBattle());
+  AnnihilationPresenter presenter(*hud.battleFailureView, proto::ContentsType::GuildDungeon, field);
   const auto& view = presenter.ShowFailure(false);
   Pass(9.5);
   EXPECT_EQ(Part<engine::Text>(view, "textTime").String(), "1");
