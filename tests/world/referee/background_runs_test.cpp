@@ -19,7 +19,7 @@
 namespace world {
 namespace {
 
-// What goes on while the world is closed.
+// A player's run while the world is closed.
 struct BackgroundRuns : testing::Test {
   puser::BackgroundBattle ComeBackAfter(int days, uint32_t stageId, uint32_t count) {
     auto& player = world.AddPlayer(7);
@@ -34,13 +34,13 @@ struct BackgroundRuns : testing::Test {
   GameWorld world{{}};
 };
 
-TEST_F(BackgroundRuns, AreFoughtToTheirEnd) {
+TEST_F(BackgroundRuns, FightAllOrderedBattles) {
   const auto run = ComeBackAfter(1, 111002, 100);
   EXPECT_EQ(run.total(), 100u);
   EXPECT_EQ(run.status(), "close");
 }
 
-TEST_F(BackgroundRuns, HaveTheCompanyOfAWatchedBattle) {
+TEST_F(BackgroundRuns, IncludeNpcsAndMercenaries) {
   constexpr uint32_t kPartyStage = 112004;
   auto& player = world.AddPlayer(7);
   auto& hire = (*player.Get<proto::StoredData>().mutable_mercenary_hire()->mutable_list())[59103];
@@ -50,7 +50,7 @@ TEST_F(BackgroundRuns, HaveTheCompanyOfAWatchedBattle) {
   EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 2u);
 }
 
-TEST_F(BackgroundRuns, AreFoughtInTurns) {
+TEST_F(BackgroundRuns, TakeTurnsBetweenPlayers) {
   const auto begin = [&](uint64_t id, uint32_t count) {
     world.AddPlayer(id);
     world.Edit(id, [&](Request& request) { BeginBackgroundRun(request, {.stageId = 111002, .count = count}); });
@@ -63,7 +63,7 @@ TEST_F(BackgroundRuns, AreFoughtInTurns) {
   EXPECT_EQ(world.Player(8).Get<proto::StoredData>().background_battle().status(), "close");
 }
 
-TEST_F(BackgroundRuns, UseTheTriesOfTheirDay) {
+TEST_F(BackgroundRuns, CountBattlesForTheDayTheyWereDue) {
   constexpr uint32_t kTowerStage = 3190001, kTriesADay = 3;
   EXPECT_EQ(ComeBackAfter(2, kTowerStage, 10).total(), kTriesADay);
   world.Edit(7, [](Request& request) {
@@ -75,7 +75,7 @@ TEST_F(BackgroundRuns, UseTheTriesOfTheirDay) {
 
 struct AfterANight : support::JourneyTest {};
 
-TEST_F(AfterANight, WhoHasARunWaitsForItAndNobodyElse) {
+TEST_F(AfterANight, OnlyTheRunsPlayerWaits) {
   constexpr uint32_t kBattles = 200;
   LogIn();
   world.Edit(7, [](Request& request) { BeginBackgroundRun(request, {.stageId = 111002, .count = kBattles}); });
@@ -89,7 +89,7 @@ TEST_F(AfterANight, WhoHasARunWaitsForItAndNobodyElse) {
   EXPECT_EQ(Stored().background_battle().total(), kBattles);
 }
 
-TEST_F(BackgroundRuns, AreRefusedWhereABattleWouldBe) {
+TEST_F(BackgroundRuns, AreRefusedLikeBattles) {
   world.AddPlayer(7);
   world.Edit(7, [](Request& request) { request.Data().mutable_contents()->clear_list(); });
   constexpr uint32_t kLocked = 112004, kArena = 4400001, kHolyBeast = 3100012, kWar = 2900001;

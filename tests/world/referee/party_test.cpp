@@ -36,7 +36,7 @@ namespace {
 using realtime::EvCode;
 namespace protocol = realtime::protocol;
 
-// A room with two players. The test speaks for their clients and moves its time.
+// A room with two players. The test sends their clients' events and advances the room's time.
 struct PartyReferee : support::JourneyTest {
   struct Client final : realtime::Visitor {
     void Tell(const protocol::Notice& notice) override {
@@ -67,7 +67,7 @@ struct PartyReferee : support::JourneyTest {
   void Begin(int32_t stageId) {
     room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", stageId}}});
   }
-  // As a war that these players fight in would have it.
+  // Begins a battle with these terms of a war.
   void BeginWarBattle(const messages::GvgEntryRequest& entry) {
     world.Battles().warEntryOf = [entry](auto&&...) { return entry; };
     room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), {}});
@@ -98,7 +98,7 @@ struct PartyReferee : support::JourneyTest {
   int64_t now = 0;
 };
 
-TEST_F(PartyReferee, AFrozenClientDoesNotHoldUpTheNextWave) {
+TEST_F(PartyReferee, FrozenClientIsDisconnectedBeforeTheNextWave) {
   Begin(112004);
   Show(leader, 1);
   Pass(60);
@@ -116,7 +116,7 @@ TEST_F(PartyReferee, AFrozenClientDoesNotHoldUpTheNextWave) {
   EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1) << "it catches up when it comes back";
 }
 
-TEST_F(PartyReferee, APartysLeaderSendsPlayersAwayFromTheRoomOfTheirParty) {
+TEST_F(PartyReferee, OnlyThePartyLeaderKicksMembers) {
   auto& party = social::party::GrpcManager::Instance().Party();
   Await(party.ConnectAndCreateRoomAsync());
   const auto playersAfterKickIn = [&](const std::string& name) {
@@ -131,7 +131,7 @@ TEST_F(PartyReferee, APartysLeaderSendsPlayersAwayFromTheRoomOfTheirParty) {
   EXPECT_EQ(playersAfterKickIn(party.CurrentRoom()->BattleId()), 1u);
 }
 
-TEST_F(PartyReferee, WhoLetsTheGamePlayDoesNotHoldUpADefeatForLong) {
+TEST_F(PartyReferee, DefeatEndsSoonerWithoutOrders) {
   for (const bool hasOrders : {false, true}) {
     Begin(112004);
     Show(leader, 1);
@@ -144,7 +144,7 @@ TEST_F(PartyReferee, WhoLetsTheGamePlayDoesNotHoldUpADefeatForLong) {
   }
 }
 
-TEST_F(PartyReferee, AMemberComesAlongToARequestWithoutItsPoster) {
+TEST_F(PartyReferee, OnlyTheLeaderPaysForARequest) {
   constexpr int32_t kRequest = 3170101;
   constexpr uint32_t kPoster = 17011;
   auto& items = *world.Player(kMember).Get<proto::StoredData>().mutable_item()->mutable_list();
@@ -159,7 +159,7 @@ TEST_F(PartyReferee, AMemberComesAlongToARequestWithoutItsPoster) {
   EXPECT_EQ(Stored().item().list().at(kPoster).quantity(), posters - 1);
 }
 
-TEST_F(PartyReferee, HelpersWinThoughTheGuildThatCalledThemIsGone) {
+TEST_F(PartyReferee, HelpersWinARaidOfADissolvedGuild) {
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   Await(net::DungeonGuildApi::Open(912));
   uint32_t raidId = 0;
@@ -175,7 +175,7 @@ TEST_F(PartyReferee, HelpersWinThoughTheGuildThatCalledThemIsGone) {
   EXPECT_EQ(member.Count(EvCode::BattleExit), 1);
 }
 
-TEST_F(PartyReferee, WhoIsCutOffKeepsTheirPlaceInTheBattleAndItsRewards) {
+TEST_F(PartyReferee, DisconnectedPlayerKeepsPlaceAndRewards) {
   const auto coins = [this] { return world.Player(kMember).Get<proto::StoredData>().player().dodo(); };
   const auto before = coins();
   Begin(3170101);
@@ -189,20 +189,20 @@ TEST_F(PartyReferee, WhoIsCutOffKeepsTheirPlaceInTheBattleAndItsRewards) {
   EXPECT_EQ(room.State().players.size(), 1u) << "a lobby doesn't wait for them";
 }
 
-TEST_F(PartyReferee, WhoWasCutOffCanStillResumeTheBattleThatTheyBeganSince) {
+TEST_F(PartyReferee, ResumeOffersTheLatestBattle) {
   Begin(112004);
   room.Leave(leader, true);
   realtime::ServerRoom next{"next", {}, 60'000};
   next.SetPlugin(std::make_unique<Referee>(next, world.Battles()));
   next.Enter(leader, {}, true);
   next.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", 112004}}});
-  Pass(61);  // their place in the old room is given up
+  Pass(61);  // the old room no longer keeps their place
   EXPECT_EQ(Stored().battle_member().room_id(), "next");
   EXPECT_EQ(Stored().battle_member().status(), "open");
   next.Leave(leader, false);
 }
 
-TEST_F(PartyReferee, AnOldBattleThatEndsLateDoesNotReplaceTheResultOfTheNext) {
+TEST_F(PartyReferee, LateEndKeepsTheNewerResult) {
   constexpr uint32_t kOld = 112004, kNext = 111004;  // one wave
   Begin(kOld);
   Show(member, 1);
@@ -229,7 +229,7 @@ TEST_F(PartyReferee, AnOldBattleThatEndsLateDoesNotReplaceTheResultOfTheNext) {
   next.Leave(leader, false);
 }
 
-TEST_F(PartyReferee, AnArenaBattleEndsThoughAnotherClientHasUsedTheLastTry) {
+TEST_F(PartyReferee, ArenaBattleEndsWithoutATryLeft) {
   constexpr int32_t kArena = 4400001;
   support::SetTimeOfDay(world, {12, 0, 0});
   world.Player().Merge("proto.ArenaOpponentResponse { list { opponent { player_summary { player_id: 59001 } } } }");
@@ -247,7 +247,7 @@ TEST_F(PartyReferee, AnArenaBattleEndsThoughAnotherClientHasUsedTheLastTry) {
   EXPECT_EQ(leader.Count(EvCode::BattleExit), 1);
 }
 
-TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {
+TEST_F(PartyReferee, HeroTrialPaysAfterItsLastBattle) {
   const auto trials = [this] { return Stored().contents_hero().list(); };
   const auto exp = [this] { return Stored().job().list().at(1).exp(); };
   const uint64_t before = exp();
@@ -267,7 +267,7 @@ TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {
   EXPECT_FALSE(trials().begin()->second.free_used_at().empty());
 }
 
-TEST_F(PartyReferee, AWarSendsItsShotsIntoABattleAndEndsItWithItself) {
+TEST_F(PartyReferee, WarSendsShotsAndEndsItsBattles) {
   messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
   entry.gvgWaveId = 2900001;
   std::optional<uint32_t> sent;  // by the war
@@ -289,12 +289,12 @@ TEST_F(PartyReferee, AWarSendsItsShotsIntoABattleAndEndsItWithItself) {
     EXPECT_LT(world.Battles().LastFight()->HpRate(team != 0), 1);
     room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgSettle), {}});
     EXPECT_EQ(member.Count(EvCode::BattleExit), team + 1);
-    // It is told from the side of team 0.
+    // The result is for team 0.
     EXPECT_EQ(member.result, team == 0 ? messages::BattleResultType::Win : messages::BattleResultType::Lose);
   }
 }
 
-TEST_F(PartyReferee, AWarsFightersHaveTheirSidesBonuses) {
+TEST_F(PartyReferee, WarFightersHaveTheirSidesBonuses) {
   using character::Parameter;
   const uint64_t leaderId = Stored().player().id();
   const auto statsIn = [&](const messages::GvgEntryRequest& entry) {
@@ -317,7 +317,7 @@ TEST_F(PartyReferee, AWarsFightersHaveTheirSidesBonuses) {
   EXPECT_EQ(strong.Get(Parameter::PhyAtk), plain.Get(Parameter::PhyAtk) + 100);
 }
 
-TEST_F(PartyReferee, APlayerWhoCantBePaidCostsTheOtherNothing) {
+TEST_F(PartyReferee, FailedPayoutDoesNotAffectOtherPlayers) {
   static constexpr uint32_t kReward = 5001;
   const support::ExpectedError error("the quantity is too large");
   const auto held = [this](uint64_t id) -> puser::Item& {
@@ -334,7 +334,7 @@ TEST_F(PartyReferee, APlayerWhoCantBePaidCostsTheOtherNothing) {
   EXPECT_GT(held(kMember).quantity(), before);
 }
 
-TEST_F(PartyReferee, APartyFightsAndIsPaidAtItsLeadersRiskAndStrangersAtTheHighest) {
+TEST_F(PartyReferee, RiskIsTheLeadersOrTheHighestOfMatchedPlayers) {
   constexpr int32_t kCursedMine = 3210011;
   const auto riskOf = [this](uint64_t id) -> puser::ContentsRiskDungeon& {
     return world.Player(id).Get<proto::StoredData>().mutable_contents_risk_dungeon()->mutable_list()->at(21001);
@@ -352,7 +352,7 @@ TEST_F(PartyReferee, APartyFightsAndIsPaidAtItsLeadersRiskAndStrangersAtTheHighe
   EXPECT_EQ(world.Battles().LastFight()->risk, 4u);
 }
 
-TEST_F(PartyReferee, WhoWasAboutToJoinABattleThatWasGivenUpIsNotAwaitedInTheNext) {
+TEST_F(PartyReferee, NextBattleDoesNotWaitForAnEarlierNewcomer) {
   const auto begin = [this] {
     Begin(111004);
     Show(leader, 1);
@@ -363,11 +363,11 @@ TEST_F(PartyReferee, WhoWasAboutToJoinABattleThatWasGivenUpIsNotAwaitedInTheNext
   begin();
   for (const auto* client : {&leader, &member}) room.Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
   begin();
-  Pass(11);  // longer than anybody is awaited
+  Pass(11);  // longer than the room waits for a client
   EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 2);
 }
 
-TEST_F(PartyReferee, WhoHasWoundedARaidsBossIsPaidWhenAFriendFinishesIt) {
+TEST_F(PartyReferee, RaidPaysEarlierAttackers) {
   constexpr uint64_t kOnlooker = 8;
   world.AddPlayer(kOnlooker);
   Begin(3130013);
@@ -389,7 +389,7 @@ TEST_F(PartyReferee, WhoHasWoundedARaidsBossIsPaidWhenAFriendFinishesIt) {
   EXPECT_FALSE(world.Player().Get<proto::BattleClear>().damage_ranking().empty());
 }
 
-TEST_F(PartyReferee, WhoHasFoughtARaidHearsThatItEscaped) {
+TEST_F(PartyReferee, RaidAttackersAreToldOfItsEscape) {
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   Await(net::DungeonGuildApi::Open(912));
   const auto& dungeons = world.Shared().Get<pmisc::GuildDungeonList>().list();
@@ -407,7 +407,7 @@ TEST_F(PartyReferee, WhoHasFoughtARaidHearsThatItEscaped) {
   EXPECT_FALSE(history().list(0).result());
 }
 
-TEST_F(PartyReferee, ARaidIsSavedWhileItIsFought) {
+TEST_F(PartyReferee, RaidIsSavedDuringTheBattle) {
   Begin(3130013);
   Show(leader, 1);
   Show(member, 1);
@@ -423,7 +423,7 @@ TEST_F(PartyReferee, ARaidIsSavedWhileItIsFought) {
   EXPECT_EQ(saved.front().attackers.at(kMember).damage, 1000);
 }
 
-TEST_F(PartyReferee, AResultCountsEverybodyAndRewardsHelpForNewerPlayers) {
+TEST_F(PartyReferee, ResultRanksAllMembersAndPaysReliefPoints) {
   for (auto& [id, job] : *world.Player(kMember).Get<proto::StoredData>().mutable_job()->mutable_list())
     job.set_level(5);
   ChangePlayer("mercenary_hire { list { key: 59103 value { mercenary_id: 59103 expired_at: '7fffffff' } } }");
@@ -443,7 +443,7 @@ TEST_F(PartyReferee, AResultCountsEverybodyAndRewardsHelpForNewerPlayers) {
   EXPECT_EQ(Stored().relief_point().point(), points + 11);
 }
 
-TEST_F(PartyReferee, AMercenaryFightsBesideWhoeverIsAloneWhereAPartyMayGo) {
+TEST_F(PartyReferee, MercenariesJoinSinglePlayersOnPartyStages) {
   room.Remove(member.actorNr);
   ChangePlayer(
       "mercenary_hire { list { key: 59103 value { mercenary_id: 59103 expired_at: '7fffffff' } }"
@@ -458,7 +458,7 @@ TEST_F(PartyReferee, AMercenaryFightsBesideWhoeverIsAloneWhereAPartyMayGo) {
   EXPECT_EQ(alliesOn(111004), 1u);
 }
 
-TEST_F(PartyReferee, TheRegisteredTeamFightsInTheArena) {
+TEST_F(PartyReferee, ArenaUsesTheRegisteredDeck) {
   static constexpr int32_t kArena = 4400001;
   support::SetTimeOfDay(world, {12, 0, 0});
   room.Remove(member.actorNr);
@@ -480,7 +480,7 @@ TEST_F(PartyReferee, TheRegisteredTeamFightsInTheArena) {
   EXPECT_LT(power(), strong);
 }
 
-TEST_F(PartyReferee, AMercenaryFightsWithTheDeckThatWasHired) {
+TEST_F(PartyReferee, MercenaryUsesTheHiredDeck) {
   room.Remove(member.actorNr);
   ChangePlayer("player { dodo: 100000 }");
   world.AddPlayer(21);
@@ -496,7 +496,7 @@ TEST_F(PartyReferee, AMercenaryFightsWithTheDeckThatWasHired) {
   EXPECT_EQ(powerInBattle(), hired);
 }
 
-TEST_F(PartyReferee, WhoJoinsMidwayIsToldTheSpeed) {
+TEST_F(PartyReferee, JoiningPlayerGetsTheSpeed) {
   Begin(112004);
   room.Raise(leader, {static_cast<uint8_t>(EvCode::SpeedInput), uint8_t{2}});
   const int before = member.Count(EvCode::SpeedInput);
@@ -504,7 +504,7 @@ TEST_F(PartyReferee, WhoJoinsMidwayIsToldTheSpeed) {
   EXPECT_EQ(member.Count(EvCode::SpeedInput), before + 1);
 }
 
-TEST_F(PartyReferee, AFaultEndsTheBattleWithAMessage) {
+TEST_F(PartyReferee, ExceptionEndsTheBattleWithAMessage) {
   const support::ExpectedError error("A battle ends early");
   world.Battles().onWarBattle = [](const std::string&, std::optional<bool> attackersWin, const Fight&) {
     if (attackersWin) throw engine::KeyNotFound("The war has no such player.");
@@ -519,7 +519,7 @@ TEST_F(PartyReferee, AFaultEndsTheBattleWithAMessage) {
   EXPECT_EQ(member.Count(EvCode::AppError), 1);
 }
 
-TEST_F(PartyReferee, AWarsMonstersBeginAsTheLastBattleHasLeftThem) {
+TEST_F(PartyReferee, WarMonstersKeepTheirHpBetweenBattles) {
   int reports = 0;
   world.Battles().onWarBattle = [&](const std::string&, std::optional<bool>, const Fight&) { ++reports; };
   world.Battles().monstersOfWar = [](const std::string&) { return 0.5f; };
@@ -534,7 +534,7 @@ TEST_F(PartyReferee, AWarsMonstersBeginAsTheLastBattleHasLeftThem) {
   EXPECT_GE(reports, 4);
 }
 
-TEST_F(PartyReferee, ThreePlayersDefendABuildingBesideItsMonsters) {
+TEST_F(PartyReferee, ThreePlayersDefendABuildingWithItsMonsters) {
   messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvM_Defense};
   entry.gvgWaveId = 2900093;
   room.Remove(member.actorNr);
@@ -546,14 +546,14 @@ TEST_F(PartyReferee, ThreePlayersDefendABuildingBesideItsMonsters) {
     Client& defender = defenders[id - 59101];
     defender.userId = std::to_string(id);
     defender.isBot = true;
-    room.Enter(defender, BattleGuests::Properties(0), false);  // what a client says of its side doesn't count
+    room.Enter(defender, BattleGuests::Properties(0), false);  // the war decides the side, not the client
     for (const auto code : {EvCode::IntrudeEntry, EvCode::GvgIntrudeEntry})
       room.Raise(defender, {static_cast<uint8_t>(code), {}});
   }
   EXPECT_EQ(world.Battles().LastFight()->Team(false).size(), monsters + 3);
 }
 
-TEST_F(PartyReferee, AWarsFightersAreAsWornAsTheWarHasLeftThem) {
+TEST_F(PartyReferee, WarFightersKeepTheirHpBetweenBattles) {
   messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
   entry.gvgWaveId = 2900001;
   entry.players = {{Stored().player().id(), {0.5f, 1, 1}, {1, 1, 1}}, {kMember, {1000, 1, 1}, {1000, 1, 1}}};
@@ -565,8 +565,8 @@ TEST_F(PartyReferee, AWarsFightersAreAsWornAsTheWarHasLeftThem) {
   EXPECT_EQ(rateOf(kMember), 1);
 }
 
-// Only a player's client passes on what a war sends into its battles.
-TEST_F(PartyReferee, ABotIsNoRoomsMasterWhileAPlayerIsThere) {
+// Bots have no client, which would pass on a war's events.
+TEST_F(PartyReferee, BotIsNotRoomMasterBesideAPlayer) {
   realtime::ServerRoom hall{"hall", {}, 60'000};
   Client bot, player;
   bot.isBot = true;
@@ -577,7 +577,7 @@ TEST_F(PartyReferee, ABotIsNoRoomsMasterWhileAPlayerIsThere) {
   EXPECT_EQ(hall.State().masterClientId, player.actorNr);
 }
 
-TEST_F(PartyReferee, ABossThatAnotherPartyFellsFallsHereAtOnce) {
+TEST_F(PartyReferee, RaidBossFelledElsewhereFallsHere) {
   constexpr int32_t kThunder = 3130013;
   Begin(kThunder);
   Show(leader, 1);
@@ -593,7 +593,7 @@ TEST_F(PartyReferee, ABossThatAnotherPartyFellsFallsHereAtOnce) {
   EXPECT_EQ(leader.Count(EvCode::BattleExit), 1);
 }
 
-TEST_F(PartyReferee, WhoComesBackToARaidKeepsTheDamageThatTheyHaveDealt) {
+TEST_F(PartyReferee, RaidDamageIsKeptAfterAReconnect) {
   constexpr int32_t kThunder = 3130013;
   const uint64_t id = std::stoull(leader.userId);
   world.Battles().isFrozen = false;
@@ -611,7 +611,7 @@ TEST_F(PartyReferee, WhoComesBackToARaidKeepsTheDamageThatTheyHaveDealt) {
   EXPECT_GE(RaidOn(kThunder).attackers.at(id).damage, dealt);
 }
 
-TEST_F(PartyReferee, AnEntryChoosesNeitherTheEnemiesOfAStageNorALockedOne) {
+TEST_F(PartyReferee, EntryIgnoresWavesAndRefusesLockedStages) {
   constexpr int32_t kStage = 112004, kFrogs = 2900001;
   room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
                       realtime::Table{{"stage_id", kStage}, {"wave_id", kFrogs}, {"opponent_id", int64_t{59001}}}});
@@ -625,8 +625,8 @@ TEST_F(PartyReferee, AnEntryChoosesNeitherTheEnemiesOfAStageNorALockedOne) {
   EXPECT_EQ(leader.Count(EvCode::AppError), 1);
 }
 
-// What a changed client might ask for. Each row leaves the room without a battle.
-TEST_F(PartyReferee, RefusesBattlesThatAClientMakesUp) {
+// Entries that only a changed client sends. None of them begins a battle.
+TEST_F(PartyReferee, RefusesForgedEntries) {
   constexpr int32_t kStory = 111004, kArena = 4400001, kBeast = 3910101, kGuildDungeon = 3909121;
   messages::GvgEntryRequest war{111002, 3, 1, messages::GvgBattleType::PvE};
   war.gvgWaveId = 2900001;
@@ -654,7 +654,7 @@ TEST_F(PartyReferee, RefusesBattlesThatAClientMakesUp) {
   EXPECT_EQ(leader.Count(EvCode::BattleEnter), 0);
 }
 
-TEST_F(PartyReferee, StrangersFightAGuildsRaidOnlyOnceAMemberCallsForHelp) {
+TEST_F(PartyReferee, GuildRaidAdmitsHelpersAfterACall) {
   constexpr uint64_t kCaller = 59101;
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   Await(net::DungeonGuildApi::Open(912));
@@ -674,7 +674,7 @@ TEST_F(PartyReferee, StrangersFightAGuildsRaidOnlyOnceAMemberCallsForHelp) {
   }
 }
 
-TEST_F(PartyReferee, AWarsBattleIsntSettledWhileTheWarGoesOn) {
+TEST_F(PartyReferee, WarBattleIsSettledOnlyWithTheWar) {
   messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
   entry.gvgWaveId = 2900001;
   bool isWarOn = true;
@@ -690,7 +690,7 @@ TEST_F(PartyReferee, AWarsBattleIsntSettledWhileTheWarGoesOn) {
   }
 }
 
-TEST_F(PartyReferee, OnlyTheRoomsMasterChangesTheSpeed) {
+TEST_F(PartyReferee, OnlyTheRoomMasterChangesTheSpeed) {
   Begin(111004);
   for (const auto& [client, echoes] : {std::pair(&member, 0), std::pair(&leader, 1)}) {
     room.Raise(*client, {static_cast<uint8_t>(EvCode::SpeedInput), uint8_t{2}});
@@ -698,7 +698,7 @@ TEST_F(PartyReferee, OnlyTheRoomsMasterChangesTheSpeed) {
   }
 }
 
-TEST_F(PartyReferee, AMemberCannotStopTheBattleForTheOthers) {
+TEST_F(PartyReferee, MemberCannotPauseTheBattle) {
   for (const auto stage : {uint32_t{111004}, master::TutorialStage::Battle1()}) {
     Begin(static_cast<int32_t>(stage));
     Show(leader, 1);
@@ -718,7 +718,7 @@ TEST_F(PartyReferee, AMemberCannotStopTheBattleForTheOthers) {
   EXPECT_EQ(leader.Count(EvCode::BattleExit), 2);
 }
 
-TEST_F(PartyReferee, ASwitchForgetsTheSkillThatALessonHasOrdered) {
+TEST_F(PartyReferee, SwitchDropsATutorialsSkillOrder) {
   Begin(static_cast<int32_t>(master::TutorialStage::Battle1()));
   Show(leader, 1);
   Show(member, 1);
@@ -730,14 +730,14 @@ TEST_F(PartyReferee, ASwitchForgetsTheSkillThatALessonHasOrdered) {
   EXPECT_EQ(leader.Count(EvCode::Switch), 1);
 }
 
-TEST_F(PartyReferee, NoBlowMissesWhileALessonShowsWhatItDoes) {
+TEST_F(PartyReferee, ForceHitTutorialPreventsMisses) {
   Begin(static_cast<int32_t>(master::TutorialStage::Battle1()));
   const auto teach = [this](messages::TutorialType type, int32_t value) {
     room.Raise(leader,
                {static_cast<uint8_t>(EvCode::Tutorial), std::vector<int32_t>{static_cast<int32_t>(type), value}});
   };
   teach(messages::TutorialType::FreePlay, 0);
-  teach(messages::TutorialType::ForceHit, 1);  // before there are monsters
+  teach(messages::TutorialType::ForceHit, 1);  // no monsters are there yet
   Show(leader, 1);
   Show(member, 1);
   Pass(1);
@@ -751,7 +751,7 @@ TEST_F(PartyReferee, NoBlowMissesWhileALessonShowsWhatItDoes) {
   }
 }
 
-TEST_F(PartyReferee, ABotDoesNotWinAWarsBattleForAPlayerWhoGivesUp) {
+TEST_F(PartyReferee, RetiringLosesAWarBattleDespiteBots) {
   Client bot;
   bot.isBot = true;
   bot.userId = "59101";
