@@ -21,7 +21,7 @@ struct BattleHud : BattleTest {
   }
 
   const support::MasterInTest master{R"(
-      tips { id: 1 view_type: 2 }
+      tips { id: 1 view_type: 2 } skill_module { id: 1 }
       constant { key: "hidden_monster_level" value: "999" }
       constant { key: "battle_continue_time_limit" value: "10" })"};
 };
