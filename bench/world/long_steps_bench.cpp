@@ -1,4 +1,4 @@
-// Measures steps in which the world has much to do. All requests wait meanwhile.
+// The longest steps of the world, which hold up all requests.
 
 #include <benchmark/benchmark.h>
 

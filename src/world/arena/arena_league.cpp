@@ -43,7 +43,8 @@ proto::StoredData Defending(Request& request, const Contestant& contestant) {
 // the challenger's stats, scaled by the ratio of their power.
 void Train(FightingDeck& deck, uint32_t power, const FightingDeck& challenger) {
   using character::Parameter;
-  const double rate = static_cast<double>(power) / std::max(challenger.power, 1u);
+  constexpr double kInPlaceOfPotions = 1.08;  // which only the challenger drinks
+  const double rate = kInPlaceOfPotions * static_cast<double>(power) / std::max(challenger.power, 1u);
   for (size_t line = 0; line < deck.fighters.size(); ++line) {
     auto& fighter = deck.fighters[line];
     const auto& model = challenger.fighters[std::min(line, challenger.fighters.size() - 1)].stats;

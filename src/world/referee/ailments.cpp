@@ -50,13 +50,13 @@ FighterAilment* Find(Ailments& ailments, AilmentKind kind) {
   return const_cast<FighterAilment*>(FindAilment(ailments, kind));
 }
 
-// 0 uses are no limit.
+// `mostUses` 0 means no limit.
 void CountUse(Ailments& ailments, FighterAilment& ailment, float mostUses) {
   ++ailment.uses;
   if (mostUses > 0 && static_cast<float>(ailment.uses) >= mostUses) RemoveAilment(ailments, ailment.Kind());
 }
 
-// Every now and then the share param1 of the maximum HP.
+// An ailment that regularly changes HP by the share param1 of the maximum.
 struct TickRule {
   using Param = float (pmaster::StatusAilment::*)() const;
 
@@ -85,7 +85,7 @@ void TickHp(Fighter& fighter, FighterAilment& ailment, const TickRule& rule, Hit
   if (!IsDue(ailment, given(rule.interval, 3))) return;
   const float share = static_cast<float>(fighter.MaxHp()) * ailment.row->param1();
   const auto amount = static_cast<int32_t>(std::min(share, given(rule.limit, share)));
-  // It never kills.
+  // Ticks never kill.
   const int32_t counted = fighter.AddHp(rule.sign < 0 ? -std::min(amount, fighter.hp - 1) : amount);
   if (counted > 0) ticks.push_back(HitOn(fighter, rule.shown, counted));
 }
@@ -180,7 +180,7 @@ Hits MissTurn(Fighter& fighter, engine::Random& random) {
   if (strikes(Ailment::DotParalysis, &pmaster::StatusAilment::param3))
     return {HitOn(fighter, Operation::DotParalysis, 0)};
   if (!strikes(Ailment::Confusion, &pmaster::StatusAilment::param1)) return {};
-  // Alone on its side of the field, the wrong side is itself.
+  // A confused fighter hurts itself, since a deck has one character on the field.
   constexpr float kSelfHarm = 0.05f;
   const auto harm = std::min(static_cast<int32_t>(static_cast<float>(fighter.MaxHp()) * kSelfHarm), fighter.hp - 1);
   return {HitOn(fighter, Operation::Confusion, 0), HitOn(fighter, Operation::SelfHarm, fighter.AddHp(-harm))};

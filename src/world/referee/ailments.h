@@ -1,5 +1,5 @@
-// What ailments and helpful statuses do to who has them. Their rows' param1 to param5 mean what the client's
-// descriptions say of them.
+// The effects of ailments and helpful statuses on a fighter. The client's descriptions of them explain param1 to param5
+// of their rows.
 
 #pragma once
 
@@ -46,20 +46,20 @@ const FighterAilment* FindAilment(const Ailments& ailments, AilmentKind kind);
 // Returns whether there was one.
 bool RemoveAilment(Ailments& ailments, AilmentKind kind);
 
-// ---- These three end what lasts for a number of blows.
+// ---- called for each blow; they also end ailments that last for a number of blows
 
-// What the ailments of both leave of a blow's damage.
+// A blow's damage after the ailments of both sides.
 double ChangeDamage(double damage, Ailments& attackers, Ailments& targets, bool isMagical);
 // The share of the damage taken that hurts the attacker.
 double TakeCounterRate(Ailments& ailments, bool isMagical);
-// What its stance deals to the attacker, or 0.
+// The damage that the ailment Counterattack deals to the attacker, or 0.
 double TakeCounterattack(Fighter& fighter);
 
-// ---- With time.
+// ---- as time passes
 
-// Lets them run. Returns their ticks: poison, regeneration, and the countdown of a fate, which kills.
+// Advances all ailments. Returns the hits of poison, regeneration and the countdown of Fate, which kills at 0.
 Hits AdvanceAilments(Fighter& fighter, float seconds);
-// When paralysis or confusion costs the next turn, what is to be shown.
+// The hits to show if paralysis or confusion costs the fighter this turn; empty if not.
 Hits MissTurn(Fighter& fighter, engine::Random& random);
 
 }  // namespace world

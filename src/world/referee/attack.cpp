@@ -36,7 +36,7 @@ Rating RateBlow(const Fighter& user, const Fighter& target, engine::Random& rand
 }
 
 double BaseDamage(const pmaster::SkillModule& module, const Fighter& user, const Fighter& target) {
-  const double attack = user.Stat(Stat::PhyAtk);  // of magic, too: the only attack that players see and raise
+  const double attack = user.Stat(Stat::PhyAtk);  // for magic, too: players see and raise no other
   const double defence = module.def_ignored() ? 0 : target.Stat(IsMagical(module) ? Stat::MagDef : Stat::PhyDef);
   return module.power_corr_value() * attack * attack / (1 + attack + defence) + module.skill_fixed_power();
 }
@@ -48,7 +48,7 @@ double ElementRate(const pmaster::SkillModule& module, const Fighter& target) {
   return 1 - target.stats.Get(resistance) * module.atk_attr_rate();
 }
 
-// The stats that strengthen attacks on such an opponent: by a monster's race and category, or against players.
+// The attacker's stats that raise damage against this opponent: by its race and category, or against players.
 std::vector<Stat> PowersAgainst(const Fighter& opponent) {
   using character::EquipmentParameter;
   if (!opponent.monster) return {Stat::PvpAtk};
@@ -56,13 +56,13 @@ std::vector<Stat> PowersAgainst(const Fighter& opponent) {
           EquipmentParameter::MonsterCategoryConvertToPowerParameter(opponent.monster->category_id())};
 }
 
-// The one that protects from what the other is strong against; both groups have the same order.
+// The resistance that counters such a stat. Both groups have the same order in the enumeration.
 Stat ResistanceTo(Stat power) {
   constexpr auto kDistance = static_cast<uint32_t>(Stat::DragonResist) - static_cast<uint32_t>(Stat::DragonAtk);
   return power == Stat::None ? Stat::None : static_cast<Stat>(static_cast<uint32_t>(power) + kDistance);
 }
 
-// Weapons are made against one race and one kind of monster, and armour protects from them.
+// Damage multiplier of the attacker's weapon and the target's armour, which are made against races and categories.
 double EquipmentRate(const Fighter& user, const Fighter& target) {
   double rate = 1;
   for (const Stat power : PowersAgainst(target)) rate += user.stats.Get(power);
@@ -70,7 +70,7 @@ double EquipmentRate(const Fighter& user, const Fighter& target) {
   return std::max(rate, 0.1);
 }
 
-// The damage that the ailments Barrier and Guts leave.
+// The damage left after the target's ailments Barrier and Guts.
 int32_t Soften(int32_t damage, Fighter& target, engine::Random& random) {
   const auto barrier = std::ranges::find(target.ailments, Ailment::Barrier, &FighterAilment::Kind);
   if (barrier != target.ailments.end()) {
@@ -86,7 +86,7 @@ int32_t Soften(int32_t damage, Fighter& target, engine::Random& random) {
   return target.hp - 1;
 }
 
-// Who is frozen and nearly beaten breaks under the next blow.
+// A frozen target with little HP left is killed by the next blow.
 bool IsBrittle(const Fighter& target) { return target.Has(Ailment::Frozen) && target.HpRate() <= kBrittleRate; }
 
 void Shatter(Fighter& target, float interval, Hits& hits) {
@@ -110,7 +110,7 @@ void WearGuard(float amount, Fighter& user, Fighter& target, float interval, Hit
 
 void StrikeBack(int32_t damage, bool isMagical, Fighter& user, Fighter& target, Hits& hits) {
   const auto hurt = [&](Operation how, double amount) {
-    // It never kills, so that a turn always has somebody to end it.
+    // A counter never kills, since the attacker still has to end its turn.
     const int32_t counted = user.AddHp(-std::min(static_cast<int32_t>(amount), user.hp - 1));
     if (counted > 0) hits.push_back(HitOn(user, how, counted));
   };
@@ -154,7 +154,7 @@ bool Attack(const pmaster::SkillModule& module, Fighter& user, Fighter& target, 
     const double full = BaseDamage(module, user, target) * rate;
     const int32_t damage =
         std::max(1, static_cast<int32_t>(ChangeDamage(full, user.ailments, target.ailments, isMagical)));
-    const bool isBrittle = IsBrittle(target);  // before the blow: whom Guts saves from it stays alive
+    const bool isBrittle = IsBrittle(target);  // checked before the blow: a target saved by Guts stays alive
     hit.relativeValue = Soften(damage, target, random);
     user.strongestBlow = std::max(user.strongestBlow, hit.relativeValue);
     hit.special = static_cast<int32_t>(hit.relativeValue * (1 - 1 / std::max(element, 0.1)));

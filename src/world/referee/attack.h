@@ -10,7 +10,7 @@ class SkillModule;
 
 namespace world {
 
-// Changes both, and adds what the clients are to show. Whether any blow landed.
+// Changes both fighters and adds the hits that clients show. Returns whether a blow landed.
 bool Attack(const pmaster::SkillModule& module, Fighter& user, Fighter& target, engine::Random& random, Hits& hits);
 
 }  // namespace world

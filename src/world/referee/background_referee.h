@@ -1,4 +1,4 @@
-// The room in which a player orders a run of battles that nobody watches: background_runs.h.
+// The room in which a player orders a run of battles in the background (background_runs.h).
 
 #pragma once
 

@@ -24,8 +24,8 @@
 namespace world {
 namespace {
 
-constexpr int64_t kSecondsPerBattle = 60;  // about as long as one that is watched
-constexpr double kPayRate = 0.25;          // nobody has played
+constexpr int64_t kSecondsPerBattle = 60;  // about the length of a watched battle
+constexpr double kPayRate = 0.25;          // less than for battles that are played
 constexpr const char *kRunning = "open", *kAborted = "abort", *kClosed = "close";
 
 int64_t StartOf(const puser::BackgroundBattle& run) {
@@ -36,7 +36,7 @@ int64_t NextBattleOf(const puser::BackgroundBattle& run) {
   return StartOf(run) + kSecondsPerBattle * (int64_t{run.total()} + 1);
 }
 
-// The others need an opponent, a raid or a war.
+// Other contents need an opponent, a raid or a war.
 bool IsForBackgroundRuns(const pmaster::Stage& stage) {
   using Type = proto::ContentsType;
   constexpr Type::Enum kOthers[] = {Type::Arena, Type::Fortress,  Type::Demo,        Type::Gods,
@@ -44,7 +44,7 @@ bool IsForBackgroundRuns(const pmaster::Stage& stage) {
   return std::ranges::count(kOthers, master::GetContentType(stage)) == 0;
 }
 
-// The home field tells the player of it.
+// Adds up the rewards, which the home field shows.
 void AddTo(proto::BattleBackgroundReward& all, const proto::BattleClear& clear) {
   all.set_dodo(all.dodo() + clear.monster_slain_dodo() + clear.treasure_clear_dodo() +
                clear.treasure_additional_dodo());
@@ -53,14 +53,14 @@ void AddTo(proto::BattleBackgroundReward& all, const proto::BattleClear& clear) 
   *all.mutable_after() = clear.after();
 }
 
-// Whether equipment that battles drop has a place. The bag takes more than it holds.
+// Whether the storage has room for equipment. Other rewards may exceed the bag's capacity.
 bool HasStorage(const proto::StoredData& player) {
   const auto stored = ToStoredContext(player);
   const items::LightweightInventory inventory(stored);
   return !inventory.Character().IsMax() && !inventory.Accessory().IsMax();
 }
 
-// Whether it is won.
+// Returns whether it is won.
 bool FightToTheEnd(Fight& fight) {
   constexpr float kStepSeconds = 0.25f;
   while (!fight.IsDefeated(false) || !fight.IsLastWave()) {
@@ -102,7 +102,7 @@ void FightNext(Battles& battles, uint64_t playerId) {
   });
 }
 
-// The time of the player's next battle, if it has come.
+// The time of the player's next battle, if that time has passed.
 std::optional<int64_t> FindDue(Database& database, uint64_t playerId, int64_t unixNow) {
   auto* const player = database.FindPlayer(playerId);
   if (!player) return std::nullopt;
@@ -111,7 +111,7 @@ std::optional<int64_t> FindDue(Database& database, uint64_t playerId, int64_t un
   return NextBattleOf(run);
 }
 
-// Whether there was a battle to fight.
+// Returns whether a battle was due.
 bool FightDue(Battles& battles, Database& database, uint64_t playerId) {
   const auto due = FindDue(database, playerId, battles.UnixNow());
   if (!due) return false;
@@ -167,7 +167,7 @@ void FightBackgroundRuns(Battles& battles, Database& database) {
   const auto end = Clock::now() + kShareOfAStep;
   std::vector<uint64_t> players;
   for (const auto& [id, player] : database.Players()) players.push_back(id);
-  // In turns: whoever has one battle due doesn't wait for another's whole night.
+  // One battle for each player in turn, so that no player waits for all battles of another.
   do {
     std::erase_if(players, [&](uint64_t id) { return !FightDue(battles, database, id); });
   } while (!players.empty() && Clock::now() < end);

@@ -1,5 +1,5 @@
-// Runs of battles that nobody watches. The world fights one every 20 seconds, whether the player's client runs or not,
-// and pays each at once. The title tells how far they are. What was due while the world was closed is made up for.
+// Runs of battles in the background. The world fights one a minute, whether the player's client runs or not, and pays
+// for it at once. Battles that were due while the world was closed are fought at its next start.
 
 #pragma once
 
@@ -22,8 +22,8 @@ void BeginBackgroundRun(Request& request, const BackgroundOrder& order);
 void AbortBackgroundRun(Request& request);  // the player's client ends it with the next login
 proto::BackgroundStatus StatusOfBackgroundRun(Request& request);
 
-// Fights the battles whose time has come. Each counts for the day on which it was due. After a night that takes several
-// steps, so that the others can play; the player themself is answered when no battle is due any more.
+// Fights the battles that are due, each counted for its own day. Many are spread over several calls, so that other
+// players' requests aren't held up; the run's own player is answered once none is due.
 void FightBackgroundRuns(Battles& battles, Database& database);
 bool IsBattleDue(Database& database, uint64_t playerId, int64_t unixNow);
 

@@ -1,4 +1,4 @@
-// A battle in a room, as its referee and the rules of its kind share it.
+// The state of a battle in a room, shared by the referee and the BattleKind.
 
 #pragma once
 
@@ -16,11 +16,11 @@ namespace world {
 
 class Battles;
 
-// Echoed: the players to whom the event was addressed hear of it.
+// Echoed: the event is also passed on to the players to whom it was addressed.
 enum class EventResult { Unknown, Done, Echoed };
 
 struct Battle {
-  enum class Phase { Over, WaveWait, Fighting };  // over also until all have entered
+  enum class Phase { Over, WaveWait, Fighting };  // Over: also before all have entered
 
   // To one actor, or with 0 to all who follow the battle.
   void Tell(realtime::EvCode code, realtime::Content content, int32_t actorNr = 0) const;
@@ -37,7 +37,7 @@ struct Battle {
   messages::BattleEnterResponse terms;  // what all descriptions of this battle share
   std::string partyName;                // of a party in a raid
   std::set<int32_t> followers;          // actors whose clients mirror the battle as it is now
-  std::optional<bool> verdict;          // whether the attackers win, if something else than the fight decides it
+  std::optional<bool> verdict;          // set if the attackers win or lose by other rules than the fight
 };
 
 // A value of an entry's table, or the default when it is missing or of another type.

@@ -1,4 +1,4 @@
-// The world's own party members in the realtime rooms of their parties: always ready, and gone with the last player.
+// Bots in the realtime rooms of their parties. They are always ready, and leave with the last player.
 
 #pragma once
 
@@ -22,7 +22,7 @@ class BattleGuests {
   BattleGuests();
   ~BattleGuests();
 
-  // Of a guest who is ready to fight, in a guild war for that team.
+  // Room properties of a bot that is ready to fight; in a guild war, for that team.
   static realtime::Table Properties(uint8_t team = 0);
   void Step(PartyServices& parties, realtime::RealtimeServer& server);
 

@@ -1,4 +1,4 @@
-// What one kind of battle does differently from the others. By itself it is a dungeon's: players fight monsters.
+// The rules that differ between kinds of battles. The base class has those of dungeons: players fight monsters.
 
 #pragma once
 
@@ -19,12 +19,12 @@ class BattleKind {
 
   // ---- entry
 
-  virtual int TeamOf(int32_t /*actorNr*/) const { return 0; }  // players are the allies
-  virtual int Places() const { return 4; }                     // for the decks of one side
+  virtual int TeamOf(int32_t /*actorNr*/) const { return 0; }  // 0: players are the allies
+  virtual int Places() const { return 4; }                     // the most decks on one side
   // A player's deck. A Refusal if they can't pay the entry.
   virtual FightingDeck Admit(uint64_t playerId, int16_t deckId, bool paysEntry);
   virtual void Prepare(FightingDeck& /*deck*/) {}  // of a player or a bot
-  virtual void Begin() {}                          // all stand on the field, and nobody has been told
+  virtual void Begin() {}                          // all decks are in place, and no client has been told yet
 
   // ---- the fight
 
@@ -32,12 +32,12 @@ class BattleKind {
     return EventResult::Unknown;
   }
   virtual void BeginWave() {}
-  virtual bool IsHeld() const { return false; }     // nobody acts unless told to
+  virtual bool IsHeld() const { return false; }     // fighters wait for the tutorial
   virtual bool IsStopped() const { return false; }  // time stands still
   virtual void Advance(float /*seconds*/) {}
-  // What the result tells a player beside what it tells of all battles.
+  // Adds this kind's own fields to a player's result.
   virtual void Report(uint64_t /*playerId*/, proto::BattleClear& /*result*/) {}
-  // Also when all players have given up.
+  // Called at every end, also when all players have given up.
   virtual void End(bool /*attackersWin*/) {}
 
  protected:

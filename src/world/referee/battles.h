@@ -1,4 +1,4 @@
-// The world's battle server: what all its referees share, and how a test steers them. See docs/world.md.
+// The world's battle server: the services that all referees share, and the controls for tests. See docs/world.md.
 
 #pragma once
 
@@ -28,8 +28,8 @@ class Battles {
 
   void Serve(realtime::RealtimeServer& rooms);
 
-  // ---- for tests. Orders wait until a wave is running, so they may be given before the entry. Between players,
-  // the attacked ones are the enemies.
+  // ---- for tests: orders may be given before a battle, and take effect once a wave runs. In battles between players,
+  // the defenders are the enemies.
 
   void ForceWin() { orders.winsEveryWave = true; }  // from now on, enemies fall as soon as their wave starts
   void WinWave() { orders.winsWave = true; }
@@ -44,53 +44,53 @@ class Battles {
   // The battle that began last, also after its end; null before the first.
   const Fight* LastFight() const { return lastFight.get(); }
 
-  bool isFrozen = false;       // nobody does what a player hasn't ordered
-  bool ignoresEvents = false;  // the referees hear nothing
-  // Seconds in which the fallen may choose to continue. Long enough to read, and to agree to the price.
+  bool isFrozen = false;       // fighters only carry out players' orders
+  bool ignoresEvents = false;  // referees get no events from clients
+  // Seconds that players have to choose a continue after a defeat.
   float continueOffer = 120;
 
   // ---- for the parties and the guild war around a battle
 
-  // Of the party whose room this is.
+  // Whether the player leads the party that uses the room.
   std::function<bool(uint64_t playerId, const std::string& room)> isPartyLeader = [](auto&&...) { return false; };
-  // By the service, with strangers.
+  // Whether the player's party was put together by automatic matching.
   std::function<bool(uint64_t playerId)> isMatched = [](auto) { return false; };
 
-  // When it begins, every second, and with whether its attackers won at its end.
+  // Called when a war's battle begins, every second, and at its end with whether the attackers won.
   std::function<void(const std::string& room, std::optional<bool> attackersWin, const Fight& fight)> onWarBattle =
       [](auto&&...) {};
-  // The share of their health that earlier battles have left its monsters.
+  // The share of HP that earlier battles have left the monsters of a war.
   std::function<float(const std::string& room)> monstersOfWar = [](auto&) { return 1.f; };
 
-  // What the war knows of a player's battle in that room. None outside the battles of a running war.
+  // The war's terms for a player's battle in that room; none outside a running war.
   std::function<std::optional<messages::GvgEntryRequest>(uint64_t playerId, const std::string& room)> warEntryOf =
       [](auto&&...) { return std::nullopt; };
   std::function<std::optional<messages::GvgIntrudeRequest>(uint64_t playerId, const std::string& room)> warIntrusionOf =
       [](auto&&...) { return std::nullopt; };
   std::function<bool(const std::string& room)> isWarOn = [](auto&) { return false; };
-  // The skill of a cheer or shot that the war has sent into the battle for that side; none if there is no other left.
+  // Takes the next skill that the war has sent into the battle for that side, by a cheer or a shot.
   std::function<std::optional<uint32_t>(const std::string& room, bool isForRed)> takeWarSupport = [](auto&&...) {
     return std::nullopt;
   };
 
   // ---- for the referees
 
-  // Against the stage's waves, or in their place against others.
+  // A fight against the stage's own waves, or against `waveIds` if there are any.
   std::shared_ptr<Fight> NewFight(uint32_t stageId, const std::vector<uint32_t>& waveIds = {});
-  // A Refusal reaches the caller, and then nothing has changed.
+  // Edits a player's records. After a Refusal, which reaches the caller, they are unchanged.
   void Edit(uint64_t playerId, const std::function<void(Request&)>& edit);
-  // The same when a battle is over, for those who haven't deleted their data meanwhile. What fails for one player is
-  // logged, and costs the others nothing.
+  // Edits a player's records after a battle. Players who have deleted their data are skipped, and errors are logged, so
+  // that the others are still paid.
   void Settle(uint64_t playerId, const std::function<void(Request&)>& edit);
-  // As it fights on that stage.
+  // The player's deck with its bonuses on that stage.
   FightingDeck DeckOf(uint64_t playerId, int16_t deckId, const pmaster::Stage& stage);
-  // Null when it's over. Stays where it is.
+  // Null if the raid is over. The pointer stays valid.
   Raid* FindRaid(Request& request, uint32_t raidId);
-  void EndEscapedRaids();  // whose time has passed
+  void EndEscapedRaids();  // raids whose time is up
   messages::RaidStatsResponse RaidStats(uint64_t playerId, uint32_t raidId);
   int64_t UnixNow() const { return unixNow(); }
   void FollowOrders(Battle& battle, Lineup& lineup);
-  // For what was due earlier: while `work` runs, it is that time.
+  // Runs `work` with the clock set to that earlier time.
   void At(int64_t unixTime, const std::function<void()>& work);
 
   struct {
@@ -109,7 +109,7 @@ class Battles {
   engine::Random random;
   realtime::RealtimeServer* server = nullptr;
   std::shared_ptr<const Fight> lastFight;
-  std::map<uint32_t, Raid> raids;  // those that somebody has looked at
+  std::map<uint32_t, Raid> raids;  // loaded so far, by id
   int64_t raidsCheckedAt = 0;
 };
 

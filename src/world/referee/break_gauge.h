@@ -1,5 +1,5 @@
-// The guard of a monster that can be broken. Blows wear it down; while it holds, the monster takes less damage, and
-// once broken it reels until the guard has recovered. The table monster_break_setting has the figures.
+// A monster's guard. Blows wear it down. While it holds, the monster takes less damage; once it breaks, the monster is
+// stunned. It recovers after the time that monster_break_setting names.
 
 #pragma once
 
@@ -16,7 +16,7 @@ namespace messages = realtime::messages;
 
 class BreakGauge {
  public:
-  BreakGauge() = default;  // of those who can't be broken
+  BreakGauge() = default;  // for fighters without a guard
   explicit BreakGauge(const pmaster::Monster& monster);
 
   bool Holds() const { return points > 0; }
@@ -25,8 +25,8 @@ class BreakGauge {
   float DamageRate() const;  // of blows on HP
   const pmaster::MonsterBreakSetting& Setting() const { return *setting; }
 
-  int32_t Wear(float amount);  // returns how much of it counted
-  // Returns the points that come back, all at once.
+  int32_t Wear(float amount);  // returns the points lost
+  // Returns the points restored: all of them when the time is up, 0 before.
   int32_t Recover(float seconds);
   messages::BreakInfo ToInfo() const;
 

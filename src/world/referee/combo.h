@@ -1,5 +1,5 @@
-// Blows that land without a miss or a pause between them. The table "combo" says at how many of them which passive
-// skills come into force.
+// Counts a fighter's blows that land without a miss or a pause. The table "combo" names the passive skills that apply
+// from a certain count on.
 
 #pragma once
 
@@ -19,7 +19,7 @@ class Combo {
 
   int32_t Count() const { return count; }
   int32_t Level() const;
-  uint32_t SkillId() const;                     // that names the level for the player; 0 before the first
+  uint32_t SkillId() const;                     // its name is shown for the level; 0 before level 1
   double StatRate(uint32_t targetParam) const;  // added to the stat's multiplier
 
  private:

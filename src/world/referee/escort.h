@@ -1,5 +1,5 @@
-// The battlefield's escort: somebody of the world's, who casts one great spell in each round of waves while the players
-// keep the enemies away. If the escort falls, the battle is lost.
+// The NPC whom players protect on the battlefield. The escort casts one great spell in each round of waves; if the
+// escort falls, the battle is lost.
 
 #pragma once
 
@@ -21,7 +21,7 @@ class EscortSpell {
  public:
   explicit EscortSpell(const pmaster::Stage& stage);
 
-  // Whether it is ready to be cast. It waits for enemies, and there is only one in a round.
+  // Whether the spell is ready. It waits for enemies, and is cast once a round.
   bool Advance(float seconds, uint8_t wave, bool hasEnemies);
   float ElapsedTime() const { return elapsed; }
 

@@ -13,7 +13,7 @@ class Stage;
 
 namespace world {
 
-// A battle's waves with the event's in place of the first. Empty when none is running, and for battles of one wave.
+// The stage's waves with the event's in place of the first. Empty if no event runs, or the stage has one wave.
 std::vector<uint32_t> WavesWithEventMonsters(const pmaster::Stage& stage, engine::DateTime now);
 
 }  // namespace world

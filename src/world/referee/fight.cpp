@@ -25,14 +25,13 @@ using messages::SkillInputResult;
 using realtime::EvCode;
 using Step = Turn::Step;
 
-// A client reports no end of a move that was cut short, so moves also end by themselves.
+// Clients don't report the end of a move that was cut short, so moves also time out.
 constexpr float kMeleeWaitSeconds = 0.1f;
 constexpr float kMoveTimeout = 1;
 constexpr float kPerformSeconds = 1.3f;
 constexpr float kReleaseSeconds = 2;
 constexpr float kSwitchSeconds = 0.8f;
 constexpr float kFallSeconds = 2.5f;  // until the next line steps in
-constexpr float kFateAlarmSeconds = 6;
 constexpr double kMpRatePerSecond = 0.02;
 constexpr uint32_t kDefaultTimeLimit = 300;
 
@@ -43,12 +42,12 @@ messages::WaveResponse DrawWave(uint32_t waveId, engine::Random& random) {
   return {static_cast<int32_t>(waveId), static_cast<int32_t>(drawn->sub_id())};
 }
 
-// What a stat that shortens something leaves of it.
+// The share of a cast or cool time that remains after a stat shortens it.
 float ShareLeft(const Fighter& fighter, character::Parameter reduction) {
   return std::clamp(1 - static_cast<float>(fighter.stats.Get(reduction)), 0.5f, 1.f);
 }
 
-// The nimble are ready for their next attack sooner.
+// Agility shortens cool times.
 float CoolTimeOf(const FighterSkill& skill, const Fighter& fighter) {
   constexpr double kAgilityToHalve = 2000;
   const double pace = kAgilityToHalve / (kAgilityToHalve + fighter.Stat(character::Parameter::Agility));
@@ -56,7 +55,7 @@ float CoolTimeOf(const FighterSkill& skill, const Fighter& fighter) {
          ShareLeft(fighter, character::Parameter::CoolTimeReduce);
 }
 
-// In semi-auto mode the skills wait for the player, though not for one who lets the game play.
+// In semi-auto mode skills wait for the player, until no order has come for `kPatience` seconds.
 bool UsesAllSkills(const FightingDeck& deck) {
   constexpr float kPatience = 20;
   using Mode = messages::AutoMode;
@@ -64,7 +63,7 @@ bool UsesAllSkills(const FightingDeck& deck) {
   return deck.autoMode == Mode::SemiAuto ? deck.sinceOrder >= kPatience : deck.autoMode != Mode::Manual;
 }
 
-// Whoever is about to fall is healed in semi-auto mode, too.
+// In semi-auto mode, healing skills are used by themselves only if an ally is about to fall.
 bool UsesByItself(const FightingDeck& deck, const FighterSkill& skill, float lowestHpRate) {
   constexpr float kHurt = 0.7f, kAboutToFall = 0.3f;
   const bool isHealing = skill.heals && !skill.isOffensive;
@@ -72,7 +71,7 @@ bool UsesByItself(const FightingDeck& deck, const FighterSkill& skill, float low
   return deck.autoMode != messages::AutoMode::Manual && isHealing && lowestHpRate < kAboutToFall;
 }
 
-// Of those behind; the front itself when there are none.
+// The line behind the front with the most HP; the front itself if there is no other.
 size_t HealthiestLine(const FightingDeck& deck) {
   size_t best = deck.front;
   for (size_t line = 0; line < deck.fighters.size(); ++line) {
@@ -88,9 +87,6 @@ std::optional<size_t> LineToSwitchTo(const FightingDeck& deck) {
   const auto& front = deck.Front();
   if (!front.IsAlive()) return line;
   if (deck.autoMode != messages::AutoMode::FullAutoSwitchOn || line == deck.front) return std::nullopt;
-  // The ailment Fate stays with the character who leaves the field, so anybody may take over.
-  const auto* fate = FindAilment(front.ailments, proto::StatusAilment::Fate);
-  if (fate && fate->left < kFateAlarmSeconds && deck.fighters[line].IsAlive()) return line;
   return front.HpRate() <= 0.25f && deck.fighters[line].HpRate() > 0.5f ? std::optional(line) : std::nullopt;
 }
 
@@ -101,7 +97,7 @@ bool LosesTurn(const Fighter& fighter, int32_t damage) {
   return share > 0 && static_cast<float>(damage) >= share * static_cast<float>(fighter.MaxHp());
 }
 
-// The chosen rank, or else the lowest in stock.
+// The chosen rank if it is in stock, otherwise the lowest one that is.
 messages::Potion* PotionToDrink(FightingDeck& deck) {
   messages::Potion* choice = nullptr;
   for (auto& potion : deck.potions) {
@@ -180,7 +176,7 @@ void Fight::NextWave() {
   auto id = static_cast<int16_t>(1000 + 10 * wave);
   for (const auto* row :
        master::WaveMaster::FindWaveMonsters(static_cast<uint32_t>(next.waveId), static_cast<uint32_t>(next.subId))) {
-    // Staggered, so that they don't all strike in the same moment.
+    // Random first cool times keep enemies from attacking at the same moment.
     decks.emplace_back(MonsterDeck(*row, ++id)).Front().skills.front().coolLeft = random.Range(1.f, 3.f);
   }
 }
@@ -309,7 +305,7 @@ void Fight::EndCast(FightingDeck& deck) {
   if (!target) return Interrupt(deck);
   deck.turn.targetId = target->id;
   if (!skill.isMelee) return Invoke(deck);
-  // Two who charge each other would run past one another: the later one waits.
+  // The target may be running towards its own target. Wait, or the two would pass each other.
   if (target->turn.IsAwayFromHome()) {
     deck.turn.left = kMeleeWaitSeconds;
     return;
@@ -320,7 +316,7 @@ void Fight::EndCast(FightingDeck& deck) {
         messages::SkillActivateResponse{deck.id, deck.Front().look.index, target->id, skill.Id(), 0});
 }
 
-// The properties go first: a client's gauge never passes the server's value.
+// Properties are sent before the skill, since a client's gauge never passes the server's value.
 void Fight::Invoke(FightingDeck& deck) {
   auto& user = deck.Front();
   auto& skill = *user.FindSkill(deck.turn.skillId);
@@ -450,7 +446,7 @@ void Fight::Interrupt(FightingDeck& deck) {
     for (auto& fighter : friendly.fighters) fighter.deeds.Note(Deeds::Condition::DeathCount);
   }
   deck.reservedSkills.clear();
-  // The next line comes in where this one fell, and has to go back from there.
+  // The next line starts where this one fell, and has to run back from there.
   const bool isAway = deck.turn.step == Step::Perform;
   deck.turn = {Step::Idle, kFallSeconds, 0, isAway ? deck.id : int16_t{0}};
 }
@@ -470,7 +466,7 @@ void Fight::Switch(FightingDeck& deck, size_t line) {
   InvokePassives(deck, PassiveSkillType::Switch);
 }
 
-// Their player's client takes no other orders before it knows.
+// The player's client accepts no new orders until these are cancelled.
 void Fight::CancelOrders(FightingDeck& deck) {
   for (const int32_t skillId : std::exchange(deck.reservedSkills, {}))
     Raise(EvCode::SkillCancel, messages::SkillCancelResponse{deck.id, deck.Front().look.index, skillId});
@@ -484,8 +480,8 @@ std::vector<FightingDeck*> Fight::Standing(bool allies) {
   return standing;
 }
 
-// The player's choice. Otherwise allies finish off the weakest, bosses go for whom they hate most and other enemies
-// pick at random, and help goes to the most hurt.
+// The player's choice, if there is one. Otherwise allies attack the enemy with the least HP, bosses the deck with the
+// most hate, and other enemies a random one. Healing goes to the ally with the lowest share of HP.
 FightingDeck* Fight::ChooseTarget(FightingDeck& deck, bool isOffensive) {
   const auto candidates = Standing(deck.IsAlly() != isOffensive);
   if (candidates.empty()) return nullptr;
@@ -510,7 +506,7 @@ std::vector<FightingDeck*> Fight::TargetsOf(uint32_t effectTarget, uint32_t effe
   auto targets = Standing(deck.IsAlly() != isOffensive);
   const auto range = static_cast<EffectRange>(effectRange);
   if (range == EffectRange::All || range == EffectRange::AllEach1) return targets;
-  // The helpful part of an attack goes to its user.
+  // The helpful part of an attack affects its user.
   if (!isOffensive && std::ranges::find(targets, deck.turn.targetId, &FightingDeck::id) == targets.end())
     return {&deck};
   std::erase_if(targets, [&deck](auto* target) { return target->id != deck.turn.targetId; });
@@ -546,7 +542,7 @@ void Fight::ReportChanges() {
   }
 }
 
-// The clients take sealed skills off their lists of orders, too.
+// Clients also drop sealed skills from their reserve list.
 void Fight::ReportSeal(FightingDeck& deck, Fighter& fighter) {
   const bool isSealed = fighter.Has(proto::StatusAilment::Seal);
   if (std::exchange(fighter.isSealShown, isSealed) == isSealed || deck.actorNr == 0) return;
@@ -554,7 +550,7 @@ void Fight::ReportSeal(FightingDeck& deck, Fighter& fighter) {
   Raise(EvCode::SkillSeal, messages::SkillSealResponse{deck.id, fighter.look.index, fighter.SealedSlots(), 0, 0});
 }
 
-// Once a second; the clients count between.
+// Sent once a second; clients count down in between.
 void Fight::ReportBreaks(float seconds) {
   sinceBreakReport += seconds;
   if (sinceBreakReport < 1) return;
@@ -574,7 +570,7 @@ void Fight::ReportHits(const Hits& hits) {
   for (const auto& hit : hits) Raise(EvCode::HitEffect, hit);
 }
 
-// Ordering a reserved skill again takes it back.
+// A second order for a reserved skill cancels it.
 SkillInputResult Fight::OrderSkill(FightingDeck& deck, uint8_t index, int32_t skillId) {
   deck.sinceOrder = 0;
   auto& fighter = deck.Front();
@@ -583,7 +579,8 @@ SkillInputResult Fight::OrderSkill(FightingDeck& deck, uint8_t index, int32_t sk
   if (!skill->IsNormalAttack() && fighter.Has(proto::StatusAilment::Seal)) return SkillInputResult::Failed;
   if (std::erase(deck.reservedSkills, skillId) > 0) return SkillInputResult::Canceled;
   if (skill->coolLeft > 0 || deck.turn.skillId == skillId) return SkillInputResult::Failed;
-  if (Standing(!deck.IsAlly()).empty()) return SkillInputResult::Failed;  // the wave is won, which needs no warning
+  if (Standing(!deck.IsAlly()).empty())
+    return SkillInputResult::Failed;  // the wave is won; the client shows no message
   if (fighter.mp < skill->row->mp()) return SkillInputResult::MpShortage;
   deck.reservedSkills.push_back(skillId);
   const bool isNext = deck.turn.step == Step::Idle && deck.reservedSkills.size() == 1;

@@ -23,9 +23,9 @@ namespace world {
 class Fight {
  public:
   struct Listener {
-    // For one actor, or with 0 for all. None while nobody watches.
+    // Sends an event to one actor, or to all with actorNr 0. Unset for battles in the background.
     std::function<void(realtime::EvCode, realtime::Content, int32_t actorNr)> raise = {};
-    // Takes it from the player's inventory; false if it is no longer there.
+    // Takes a potion from the player's inventory; false if there is none left.
     std::function<bool(uint64_t playerId, uint32_t itemId)> takePotion = [](auto...) { return true; };
   };
 
@@ -44,7 +44,7 @@ class Fight {
   bool IsTimeUp() const;
   uint32_t TimeLimit() const;
 
-  // Without `takesTurns`, nobody starts what a player hasn't ordered.
+  // Without `takesTurns`, fighters only carry out players' orders.
   void Advance(float seconds, bool takesTurns = true);
   void NextWave();
 
@@ -56,9 +56,9 @@ class Fight {
   void EndStep(int16_t id, Turn::Step step);  // the clients have shown that move
   void Revive(FightingDeck& deck);            // with the escort
   void KnockOut(bool allies);
-  void SetHp(FightingDeck& deck, int32_t hp);  // of its front: what others have left of it elsewhere
+  void SetHp(FightingDeck& deck, int32_t hp);  // of its front, which was also fought elsewhere
   void EndAilments(FightingDeck& deck);        // of its front, and shows that they end
-  // From outside the battle, with the strength of that side's first fighter.
+  // Uses a skill sent from outside the battle, with the stats of that side's first fighter.
   void Support(bool allies, uint32_t skillId);
 
   const pmaster::Stage& stage;
@@ -73,7 +73,7 @@ class Fight {
   std::vector<uint32_t> droppedRewardGroups;
   uint64_t droppedCoins = 0;
   uint64_t opponentId = 0;  // the player whose team is fought in the arena
-  uint64_t leaderId = 0;    // the person who has begun it
+  uint64_t leaderId = 0;    // the player who began it
   uint32_t risk = 0;        // in a risk dungeon
   double payRate = 1;       // of its coins and experience
 
@@ -87,14 +87,14 @@ class Fight {
   void Begin(FightingDeck& deck, const FighterSkill& skill);
   void EndCast(FightingDeck& deck);
   void Invoke(FightingDeck& deck);
-  // Whom it stops is added to `halted`.
+  // Adds the targets whose turn it interrupts to `halted`.
   std::vector<messages::SkillUnit> Apply(const pmaster::ActiveSkill& skill, FightingDeck& deck,
                                          std::vector<FightingDeck*>& halted);
   messages::SkillUnit Apply(const pmaster::SkillModule& module, FightingDeck& deck, std::vector<FightingDeck*>& halted);
   void ReleaseSpirits(FightingDeck& host, const pmaster::SkillModule& power);
-  // Aims at whoever takes the others' blows, if there is one.
+  // Redirects an attack to a target with the ailment Cover, if there is one.
   void FindCover(FightingDeck& attacker);
-  // Cuts a turn short, and notes a fall.
+  // Ends the deck's turn early. If its front has fallen, the next line comes in.
   void Interrupt(FightingDeck& deck);
   void InvokePassives(FightingDeck& deck, master::PassiveSkillType moment);
   void InvokePassive(FightingDeck& deck, BattlePassive& passive);

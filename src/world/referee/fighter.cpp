@@ -19,8 +19,7 @@ uint8_t IndexOfProperty(CharacterProperty property) {
   return static_cast<uint8_t>(master::BattlePropertyIndices().ResolveDefaultIndex(property));
 }
 
-// What the clients have to hear, 0 for what is gone; empty if nothing has changed. Both maps begin with whom they are
-// about.
+// The changed properties, with 0 for removed ones; empty if there are none. The first two entries name the character.
 template <class Map>
 Map ChangesSince(const Map& before, const Map& now) {
   Map changes;
@@ -73,7 +72,7 @@ int StatModifier::PropertyIndex() const {
 bool Fighter::IsStopped() const { return std::ranges::any_of(ailments, &FighterAilment::stopsActions); }
 
 double Fighter::Stat(character::Parameter kind) const {
-  const auto targetParam = static_cast<uint32_t>(kind) + 1;  // holds for the base stats, Hp to Agility
+  const auto targetParam = static_cast<uint32_t>(kind) + 1;  // true for the base stats, Hp to Agility
   double rate = 1;
   for (const auto& modifier : modifiers) {
     if (modifier.targetParam == targetParam) rate += modifier.rate * modifier.stacks;
@@ -104,7 +103,7 @@ std::vector<uint32_t> Fighter::SealedSlots() const {
 }
 
 int32_t Fighter::AddHp(int32_t amount) {
-  constexpr int32_t kSparedShare = 8;  // of what is left
+  constexpr int32_t kSparedShare = 8;  // of the remaining HP
   const int32_t least = isSpared && IsAlive() ? std::max(hp - hp / kSparedShare, 1) : 0;
   const int32_t before = std::exchange(hp, std::clamp(hp + amount, least, MaxHp()));
   if (!IsAlive()) {

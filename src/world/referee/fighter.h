@@ -42,7 +42,7 @@ struct FighterSkill {
 // A buff, or with a negative rate a debuff.
 struct StatModifier {
   bool IsLike(const StatModifier& other) const;
-  // Under which the clients know it, in the map for those that stack or in the other.
+  // The modifier's index in the properties that clients mirror. Those that stack have a map of their own.
   int PropertyIndex() const;
 
   uint8_t targetParam = 0;
@@ -58,48 +58,48 @@ struct Fighter {
   bool CanAct() const { return IsAlive() && !IsStopped(); }
   int32_t MaxHp() const { return look.maxHp; }
   float HpRate() const { return static_cast<float>(hp) / static_cast<float>(MaxHp()); }
-  double Stat(character::Parameter kind) const;  // a base stat with everything that changes it for now
+  double Stat(character::Parameter kind) const;  // a base stat with buffs, ailments and combos
   FighterSkill* FindSkill(int32_t id);
   bool Has(AilmentKind ailment) const { return FindAilment(ailments, ailment) != nullptr; }
   // Whether it has the skill and the MP for it now.
   bool CanUse(const FighterSkill& skill) const;
 
-  // Returns how much of it counted. Falling ends all that would have passed.
+  // Returns the change after clamping. A fighter who falls loses all buffs and ailments.
   int32_t AddHp(int32_t amount);
   std::vector<uint32_t> SealedSlots() const;
-  // Everything that the clients mirror, and what of it has changed since the last call (empty for nothing).
+  // The properties that clients mirror; the Take functions return those changed since the last call.
   realtime::ByteChanges Properties() const;
   realtime::ShortChanges StackProperties() const;
   realtime::ByteChanges TakeChanges();
   realtime::ShortChanges TakeStackChanges();
 
-  messages::CharacterResponse look;  // what never changes in a battle
+  messages::CharacterResponse look;  // constant during the battle
   character::ParameterSet stats;
   std::vector<FighterSkill> skills;  // the normal attack first
   const pmaster::Monster* monster = nullptr;
   uint32_t dropTableId = 0;  // of wave_monster_reward
   int32_t hp = 0;
   int32_t strongestBlow = 0;
-  bool isSpared = false;     // no blow takes much of what it has left, so that it lasts as long as a tutorial
-  bool neverMisses = false;  // while a tutorial shows what blows do
+  bool isSpared = false;     // blows never kill it, and take only a share of its HP: for tutorials
+  bool neverMisses = false;  // for tutorials
   double mp = 0;
   std::vector<StatModifier> modifiers;
   Ailments ailments;
   BreakGauge breakGauge;
   Combo combo;
   std::vector<BattlePassive> passives;
-  character::AdditionalParameterSet shared;  // what its passive skills for the party give everybody else
+  character::AdditionalParameterSet shared;  // bonuses for all other allies, by its passive skills
   Deeds deeds;
   std::vector<Spirit> spirits;  // by their slots
   int32_t form = 0;
-  bool hasVanished = false;  // without a reward
-  int16_t hateTarget = 0;    // the deck that a boss is after
+  bool hasVanished = false;  // killed without leaving a reward
+  int16_t hateTarget = 0;    // the deck that this boss attacks
   bool isSealShown = false;
   realtime::ByteChanges reported;
   realtime::ShortChanges reportedStacks;
 };
 
-// What a deck's front character is doing.
+// The current action of a deck's front character.
 struct Turn {
   enum class Step { Idle, Cast, Approach, Perform, Return, Recover };
 
@@ -112,7 +112,7 @@ struct Turn {
 };
 
 struct FightingDeck {
-  // The thousands of an id are its team: allies, enemies, and the escort, who is on the allies' side.
+  // A deck's id / 1000 is its team: 0 allies, 1 enemies, 2 the escort, who counts as an ally.
   bool IsAlly() const { return id / 1000 != 1; }
   bool IsEscort() const { return id / 1000 == 2; }
   bool IsAlive() const;
@@ -124,10 +124,10 @@ struct FightingDeck {
 
   int16_t id = 0;
   int32_t actorNr = 0;    // 0: played by the referee
-  uint64_t playerId = 0;  // whose potions it drinks and who is paid; 0 for nobody
-  uint64_t botId = 0;     // the world's own player who brought it
-  uint64_t hiredId = 0;   // the player whose deck it is, while another has hired it
-  bool paysEntry = true;  // with a try, or an item
+  uint64_t playerId = 0;  // pays with their potions and gets the rewards; 0 for none
+  uint64_t botId = 0;     // the bot that has brought it
+  uint64_t hiredId = 0;   // the owner of a mercenary's deck
+  bool paysEntry = true;  // a try or an item
   std::vector<Fighter> fighters;
   size_t front = 0;
   bool hasJoined = true;  // a deck that joins midway neither acts nor is hit until the clients show it
@@ -139,8 +139,8 @@ struct FightingDeck {
   int16_t allyTarget = 0;
   int16_t enemyTarget = 0;
   messages::AutoMode autoMode = messages::AutoMode::Manual;
-  bool hasOrders = false;  // its player has given some in this battle
-  float sinceOrder = 0;    // seconds since the last skill or switch that its player has chosen
+  bool hasOrders = false;  // the player has given an order in this battle
+  float sinceOrder = 0;    // seconds since the player's last skill or switch
 
   std::vector<messages::Potion> potions;  // by rank
   messages::PotionSetting potionSetting;
@@ -148,10 +148,10 @@ struct FightingDeck {
   float potionCoolLeft = 0;
 
   uint32_t power = 0;
-  std::vector<messages::ProfileLine> worn;  // what others see of its equipment
+  std::vector<messages::ProfileLine> worn;  // equipment that other players see
   uint8_t continueCount = 0;
   uint64_t damageDealt = 0;
-  double hate = 0;  // of the bosses
+  double hate = 0;  // bosses attack the deck with the most
 };
 
 }  // namespace world

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int16_t kPlaces = 4;
 
-// In raids everybody is ranked by their own damage, and a guild's war is fought by its members.
+// Mercenaries may not join raids, where players are ranked by damage, nor guild wars.
 bool IsForParties(const Fight& fight) {
   constexpr uint32_t kAloneOnly = 1;
   const auto content = master::GetContentType(fight.stage);
@@ -37,7 +37,7 @@ std::vector<const proto::MercenaryHire*> RunningHires(Request& request) {
   return hires;
 }
 
-// With the deck that was hired, whatever its player uses now.
+// The mercenary's records with the deck that was hired, which may differ from the current one.
 proto::StoredData AsHired(Request& request, const proto::MercenaryHire& hire) {
   proto::StoredData data = request.DataOf(hire.mercenary_id());
   const auto& hired = hire.battle_player();
@@ -57,9 +57,9 @@ std::optional<int16_t> FreePlace(const Fight& fight) {
 
 }  // namespace
 
-// Level 0 stands for the first player's.
+// An NPC of level 0 has the first player's level.
 void AddStageNpcs(Fight& fight) {
-  // A demo's player has no id, and one who isn't there has no actor.
+  // The demo's player has no id, and a player who is cut off has no actor.
   const auto isPlayers = [](const auto& deck) { return deck.actorNr != 0 || deck.playerId != 0; };
   const auto player = std::ranges::find_if(fight.decks, isPlayers);
   const auto playersLevel = static_cast<uint32_t>(player->Front().look.level);

@@ -54,7 +54,8 @@ bool Lineup::AddBot(int32_t actorNr, bool isMidway) {
   return true;
 }
 
-// An id's last digit is its place. Who takes over a place gets a new id: the clients may still show the old deck.
+// An id's last digit is the deck's place. A deck that takes over a place gets a new id, since clients may still show
+// the old deck.
 int16_t Lineup::FreeId(int team, bool isMidway) {
   for (int place = 1; place <= kind.Places(); ++place) {
     const auto standsThere = [=](const FightingDeck& deck) { return deck.id / 1000 == team && deck.id % 10 == place; };

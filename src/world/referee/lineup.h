@@ -1,4 +1,4 @@
-// Who takes part in a battle, from its start or midway.
+// The decks that take part in a battle, from its start or joining midway.
 
 #pragma once
 
@@ -12,16 +12,17 @@ class Lineup {
  public:
   Lineup(Battle& battle, BattleKind& kind) : battle(battle), kind(kind) {}
 
-  // All who are in the room. The leader pays the entry, and the others if the stage asks everybody.
+  // Adds the decks of all players in the room. The leader pays the entry; so do the others if the stage charges
+  // everybody.
   void Gather(int32_t leaderNr);
 
-  // ---- midway: such a deck neither acts nor is hit until every client shows it
+  // ---- joining midway: the deck neither acts nor is hit until every client shows it
 
   void Join(int32_t actorNr);  // also a bot, if there is room for it
   void JoinCopyOf(uint64_t playerId);
   void OnShown(int16_t deckId, int32_t actorNr);
   void AdmitNewcomers(float seconds);
-  // Lets a client follow the battle if it has built that wave. Else it is sent the current one, and asks again.
+  // Lets a client follow the battle if it has built the current wave. Otherwise it is sent that wave, and asks again.
   void CatchUp(FightingDeck& deck, uint8_t wave);
 
   void Remove(int16_t deckId);

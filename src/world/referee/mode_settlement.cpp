@@ -36,7 +36,7 @@ puser::ContentsHero& HeroRecordOf(Request& request, uint32_t areaId) {
   return list[id];
 }
 
-// What the fever's hours multiply coins by.
+// The coin multiplier, which is above 1 during the fever's hours.
 double TreasureFeverRate(Request& request) {
   const auto fever = dungeons::DungeonFever::OfTreasureDungeon();
   const auto& windows = fever.timer.PlayableDateTimeList();
@@ -46,7 +46,7 @@ double TreasureFeverRate(Request& request) {
   return isOn && fever.IsShowBonusRate() ? fever.times : 1;
 }
 
-// By what is left of the boss.
+// The rank depends on the boss's remaining HP.
 proto::BattleClearRank::Enum TreasureRankOf(const Fight& fight) {
   float left = 0;
   for (const auto& deck : fight.decks) {
@@ -57,7 +57,7 @@ proto::BattleClearRank::Enum TreasureRankOf(const Fight& fight) {
   return static_cast<proto::BattleClearRank::Enum>(proto::BattleClearRank::B - (reached - limits.begin()));
 }
 
-// Takes the coins that any battle pays out of the result, for one that has no place for them.
+// Removes the coins of fallen monsters from a result whose page doesn't show them, and returns them.
 uint64_t TakeCoins(proto::BattleClear& clear) {
   uint64_t coins = clear.monster_slain_dodo();
   clear.clear_monster_slain_dodo();
@@ -71,7 +71,7 @@ uint64_t TakeCoins(proto::BattleClear& clear) {
   return coins;
 }
 
-// As one of the rewards, which are all that the battlefield's result lists.
+// Lists the coins among the rewards, since the battlefield's result shows nothing else.
 void ListCoins(proto::BattleClear& clear) {
   const uint64_t coins = TakeCoins(clear);
   if (coins == 0) return;
@@ -80,7 +80,7 @@ void ListCoins(proto::BattleClear& clear) {
   reward.set_quantity(static_cast<uint32_t>(coins));
 }
 
-// A worse rank pays a fifth less each. What else the battle has paid, a fever and a campaign add to it.
+// Each rank below the best pays a fifth less. Coins won during the battle, a fever and a campaign are added.
 void PayTreasure(Request& request, const Fight& fight, const RewardRates& rates, proto::BattleClear& clear) {
   const auto row = master::FirstWith<&pmaster::TreasureBattleReward::difficulty>(fight.stage.difficulty());
   if (!row) return;
@@ -103,7 +103,7 @@ void PayTreasure(Request& request, const Fight& fight, const RewardRates& rates,
   best.set_max_treasure_additional_dodo(std::max(best.max_treasure_additional_dodo(), additional));
 }
 
-// The battle's risk is paid. Every win raises the player's own by one, up to the highest that there is.
+// Pays for the battle's risk, and raises the player's own by one, up to the highest of the area.
 void PayAndRaiseRisk(Request& request, const Fight& fight, const RewardRates& rates, proto::BattleClear& clear) {
   const auto& stage = fight.stage;
   const auto row = master::RiskDungeonMaster::FindRiskDungeonByRisk(stage.area_id(), fight.risk);

@@ -1,4 +1,4 @@
-// What a won battle changes in modes with records of their own.
+// Rewards and records of modes with rules of their own.
 
 #pragma once
 
@@ -15,26 +15,26 @@ namespace world {
 class Fight;
 struct RewardRates;
 
-// What is paid after a win on this stage: the stage itself; in the hero dungeon, where the stages of a difficulty are
-// one run, all of them after the last and none before.
+// The stages whose rewards are paid after a win on this one: usually itself. In the hero dungeon, all stages of a
+// difficulty are paid after the last one, and none before.
 master::List<pmaster::Stage> FinishedRun(const pmaster::Stage& stage);
 
 // Whether the battle pays rewards. In the hero dungeon that takes one of the player's rights.
 bool HasRewardRight(Request& request, const pmaster::Stage& stage);
 bool TakeRewardRight(Request& request, const pmaster::Stage& stage);
 
-// After all other rewards: the treasure dungeon's coins and best results, the abyss's fever, the guild contest's
-// points, and an area's risk with its rewards. Coins go where the mode's result shows them.
+// Call it after all other rewards. It settles the treasure dungeon's coins and records, the abyss's fever, the guild
+// contest's points and an area's risk.
 void SettleMode(Request& request, const Fight& fight, const RewardRates& rates, proto::BattleClear& clear);
 
 bool HasRisk(const pmaster::Stage& stage);  // in the risk dungeons
-// An area's risk as the player's record has it; 0 outside them.
+// The player's current risk in the stage's area; 0 outside the risk dungeons.
 uint32_t RiskOf(const proto::StoredData& player, const pmaster::Stage& stage);
 uint32_t StageSequenceByRisk(const pmaster::Stage& stage, uint32_t risk);
 
 uint32_t FastestClearTime(Request& request, const pmaster::Stage& stage);  // in milliseconds; 0 without a time attack
 
-int32_t AbyssFeverLeft(Request& request);  // seconds of today's
+int32_t AbyssFeverLeft(Request& request);  // seconds left today
 
 // The coins that a skipped treasure battle pays: those of the best result.
 uint64_t GrantBestTreasure(Request& request, const pmaster::Stage& stage);

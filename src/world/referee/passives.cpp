@@ -27,7 +27,7 @@ bool BattlePassive::ActsInBattle(const pmaster::PassiveSkill& skill) {
 
 PassiveSkillType BattlePassive::Type() const { return static_cast<PassiveSkillType>(skill->type()); }
 
-// Of a state, 1 while it lasts; of what is counted, how often the wanted number has been reached.
+// For a state: 1 while it lasts. For a count: how many times the required number has been reached.
 uint32_t BattlePassive::TimesMet(const Fighter& owner) const {
   using enum master::PassiveSkillConditionType;
   const auto type = static_cast<master::PassiveSkillConditionType>(condition->type());

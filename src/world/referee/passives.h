@@ -16,7 +16,7 @@ namespace world {
 
 struct Fighter;
 
-// What a fighter has done and suffered, as the conditions of passive skills count it.
+// Counts what a fighter does and suffers, for the conditions of passive skills.
 class Deeds {
  public:
   using Condition = master::PassiveSkillConditionType;
@@ -24,7 +24,7 @@ class Deeds {
 
   void Note(Condition what) { ++counts[{what, Record::None}]; }
   void Note(Record what) { ++counts[{Condition::Record, what}]; }
-  void Forget(Record what) { counts.erase({Condition::Record, what}); }  // of deeds in a row
+  void Forget(Record what) { counts.erase({Condition::Record, what}); }  // resets a count of deeds in a row
   uint32_t Count(Condition what, Record record) const;
 
  private:
@@ -40,14 +40,14 @@ class BattlePassive {
 
   master::PassiveSkillType Type() const;
   const pmaster::PassiveSkill& Skill() const { return *skill; }
-  uint32_t EquipmentId() const { return equipmentId; }  // that grants it, or 0
+  uint32_t EquipmentId() const { return equipmentId; }  // the equipment that grants the skill, or 0
 
   void Advance(float seconds) { coolLeft -= seconds; }
-  // Whether its owner's condition has been met once more since the last call.
+  // Whether the condition has been met again since the last call.
   bool HasComeTrue(const Fighter& owner);
-  // Whether it may act now, which uses it up for a while or for good.
+  // Returns whether the skill may act now. If so, its cool time begins and one use is spent.
   bool Use();
-  // What it adds to the multiplier of a stat while its condition holds.
+  // Its share of a stat's multiplier; 0 while the condition isn't met.
   double StatRate(const Fighter& owner, uint32_t targetParam) const;
 
  private:

@@ -9,7 +9,7 @@ namespace {
 
 using realtime::EvCode;
 
-// Only these show that somebody is there: clients send their modes by themselves as a battle starts.
+// Orders that only a player gives. Clients also send modes by themselves when a battle starts.
 bool ShowsPresence(EvCode code) {
   using enum EvCode;
   return code == SkillInput || code == SwitchInput || code == PotionInput || code == TargetInput;
@@ -20,7 +20,7 @@ void ChangePotionSetting(messages::PotionSetting& setting, const messages::Potio
   if (input.type == messages::PotionSettingType::HpRank) setting.rank = input.value;
 }
 
-// Choosing the target again takes it back.
+// Choosing the current target again clears it.
 EventResult ChooseTarget(const Fight& fight, FightingDeck& deck, int16_t targetId) {
   const auto* target = fight.Find(targetId);
   if (!target) return EventResult::Done;

@@ -13,7 +13,7 @@ const pmaster::SkillModule* PowerOf(const std::vector<Spirit>& spirits) {
   uint32_t level = 0;
   for (const auto& spirit : spirits) level += spirit.level;
 
-  auto types = TypesOf(spirits);  // the rows have them in ascending order
+  auto types = TypesOf(spirits);  // ascending, as in the rows
   std::ranges::sort(types);
   using Row = pmaster::PossessionSkill;
   const Row* best = nullptr;

@@ -21,8 +21,8 @@ struct Spirit {
   uint32_t level;
 };
 
-// What they do together, by the best row of possession_skill that their levels reach. Null for none, and while a slot
-// is free.
+// The skill that the spirits release together: the best row of possession_skill for their levels. Null while a slot is
+// free.
 const pmaster::SkillModule* PowerOf(const std::vector<Spirit>& spirits);
 std::vector<messages::PossessionType> TypesOf(const std::vector<Spirit>& spirits);
 

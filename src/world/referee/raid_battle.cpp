@@ -41,7 +41,7 @@ void RaidBattle::Begin() {
 
 void RaidBattle::Advance(float seconds) {
   CountBlows();
-  // The new health has gone out before: the clients jump to it.
+  // The boss's new HP has been sent already, and clients show it at once.
   if (ShareWounds()) battle.Tell(realtime::EvCode::RaidBattleStatusSync, {});
   sinceSave += seconds;
   if (sinceSave >= kSecondsBetweenSaves) Save();
@@ -102,7 +102,7 @@ void RaidBattle::Report(uint64_t playerId, proto::BattleClear& result) {
 
 void RaidBattle::End(bool attackersWin) {
   if (!attackersWin) return Save();
-  auto victors = Party();  // a player first
+  auto victors = Party();  // the first player leads the list
   std::ranges::stable_partition(victors, [this](uint64_t id) { return id == battle.FirstPlayer().playerId; });
   EndRaid(battle.battles, *raid, victors);
 }

@@ -1,4 +1,4 @@
-// One battle's share in a raid. A party brings its raid along; who comes alone joins the one that others have begun.
+// One battle of a raid. A party continues its own raid, and a single player joins an open one.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class RaidBattle final : public BattleKind {
 
   static bool HasBoss(const Fight& fight);
 
-  void Begin() override;  // the boss stands there as it has been left
+  void Begin() override;  // the boss has the HP that earlier battles have left
   void Advance(float seconds) override;
   void Report(uint64_t playerId, proto::BattleClear& result) override;
   void End(bool attackersWin) override;
@@ -25,7 +25,7 @@ class RaidBattle final : public BattleKind {
   bool IsInvited(Request& request) const;
   std::vector<uint64_t> Party() const;
   void CountBlows();
-  // Whether other battles have wounded the boss meanwhile.
+  // Takes over damage from other battles; returns whether there was any.
   bool ShareWounds();
   void ShowRanking() const;
   void Save();
@@ -33,7 +33,7 @@ class RaidBattle final : public BattleKind {
   Raid* raid = nullptr;
   int32_t hp = 0;
   std::map<int16_t, uint64_t> counted;  // damage by deck
-  float sinceRanking = 0;               // seconds since the players last heard it
+  float sinceRanking = 0;               // seconds since it was last sent
   float sinceSave = 0;
 };
 

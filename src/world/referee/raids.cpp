@@ -20,7 +20,7 @@
 namespace world {
 namespace {
 
-constexpr const char* kOver = "over";  // in saves of older worlds; now closed raids are erased
+constexpr const char* kOver = "over";  // only in older saves; closed raids are erased today
 
 const pmaster::WaveMonster& BossOf(uint32_t stageId) {
   for (const auto* round : master::StageSequences(Existing(master::Find<pmaster::Stage>(stageId)))) {
@@ -53,7 +53,8 @@ RewardGroups RewardsOf(uint32_t stageId, int32_t rank, bool isHelper) {
   return groups;
 }
 
-// Shows what a raid that was lost would have paid. `guildId` has called for help, or is 0.
+// Adds a result to the player's raid history. A lost raid lists the rewards without paying them. `guildId`: the guild
+// that has called for help, or 0.
 void TellAttacker(Request& request, const Raid& raid, uint64_t guildId, const std::vector<uint64_t>& victors) {
   if (IsBot(request, request.PlayerId())) return;
   auto& history = *request.Private<proto::RaidHistoryResponse>().add_list();
@@ -121,7 +122,7 @@ std::vector<uint64_t> FirstAttackers(Request& request, uint64_t guildId) {
   return bots;
 }
 
-// Each attacker is saved with the damage they did, and the boss as player 0 with what it has lost.
+// Rows are saved by attacker, with the damage dealt. Player 0 stands for the boss, with all the HP that it has lost.
 Raid::Raid(Request& request, uint32_t id, uint32_t stageId)
     : id(id), stageId(stageId), hp(MonsterDeck(BossOf(stageId), 0).Front().MaxHp()), maxHp(hp) {
   bool isNew = true;
@@ -130,7 +131,7 @@ Raid::Raid(Request& request, uint32_t id, uint32_t stageId)
     isNew = false;
     const auto damage = static_cast<int64_t>(row.total_damage());
     if (row.player_id() == 0)
-      hp = std::max(maxHp - static_cast<int32_t>(damage), 1);  // newer rows may have made it weaker
+      hp = std::max(maxHp - static_cast<int32_t>(damage), 1);  // its HP may be lower in newer tables
     else if (request.World().database.FindPlayer(row.player_id()))
       attackers[row.player_id()] = {request.DataOf(row.player_id()).player().nickname(), damage};
   }
@@ -162,7 +163,7 @@ std::vector<Raid> UnsettledRaids(Request& request) {
   std::vector<Raid> raids;
   for (const auto& row : request.Shared<pmisc::GuildDungeonMemberList>().list()) {
     if (row.player_id() != 0) continue;
-    // Its stage may be gone since.
+    // Throws if newer tables don't have its stage.
     engine::RunContained([&] { raids.emplace_back(request, row.raid_id(), row.stage_id()); });
   }
   return raids;
@@ -204,7 +205,7 @@ void EndRaid(Battles& battles, Raid& raid, const std::vector<uint64_t>& victors)
   uint64_t guildId = 0;
   battles.Edit(0, [&](Request& request) { guildId = GuildOfRaid(request, raid.id); });
   for (const auto& [playerId, attacker] : raid.attackers) {
-    // Who entered and left without a blow has no part in it.
+    // Skip players who left without an attack.
     if (attacker.damage == 0 && std::ranges::count(victors, playerId) == 0) continue;
     battles.Settle(playerId, [&](Request& request) { TellAttacker(request, raid, guildId, victors); });
   }

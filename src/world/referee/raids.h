@@ -1,4 +1,4 @@
-// Raids: battles against a boss that keeps its wounds until it falls, whoever fights it and in how many rooms.
+// Raids: battles against a boss whose HP is shared by all rooms that fight it, and kept between battles.
 
 #pragma once
 
@@ -19,17 +19,17 @@ namespace world {
 
 class Battles;
 
-// ---- which raids are open, as all players see it
+// ---- the list of open raids, which all players share
 
-bool IsPublicRaid(const pmaster::Stage& stage);             // that anybody may open; others belong to a guild
+bool IsPublicRaid(const pmaster::Stage& stage);             // any player may open it; other raids belong to a guild
 uint32_t OpenRaid(Request& request, uint32_t stageId);      // a new one
 uint32_t FindOpenRaid(Request& request, uint32_t stageId);  // 0: none
 uint32_t StageOfRaid(Request& request, uint32_t raidId);    // 0: it's over
 void CloseRaid(Request& request, uint32_t raidId);
 
-// ---- how they stand
+// ---- the state of a raid
 
-// The bots who begin a raid: members of that guild, or with 0 anybody.
+// The bots who begin a raid: members of that guild, or any bots with 0.
 std::vector<uint64_t> FirstAttackers(Request& request, uint64_t guildId);
 
 struct Raid {
@@ -39,15 +39,14 @@ struct Raid {
     std::string partyName = {};  // of the latest party; not saved
   };
 
-  // As it was saved. A new one has been begun by others, with some first blows. A Refusal when the stage has no boss to
-  // raid.
+  // Loads the raid, or starts one in which a few bots have already attacked. A Refusal if the stage has no raid boss.
   Raid(Request& request, uint32_t id, uint32_t stageId);
   void Save(Request& request) const;
 
-  std::vector<uint64_t> Order() const;  // the best first
-  // The ten best, and the player even if they aren't among them.
+  std::vector<uint64_t> Order() const;  // player ids, by damage
+  // The best ten attackers, and the player.
   std::vector<messages::RankingRow> Ranking(uint64_t playerId) const;
-  // The same as results list it; `party` has fought beside the player.
+  // The ranking for a battle result. `party` has fought beside the player.
   google::protobuf::Map<uint32_t, proto::DamageRank> Places(uint64_t playerId,
                                                             const std::vector<uint64_t>& party) const;
   messages::RaidStatsResponse Stats(uint64_t playerId) const { return {true, hp, maxHp, Ranking(playerId)}; }
@@ -58,13 +57,13 @@ struct Raid {
   bool isSettled = false;
 };
 
-// Those whose attackers haven't been told of the end.
+// Raids whose attackers haven't been told of the end, including those still open.
 std::vector<Raid> UnsettledRaids(Request& request);
 
-// Closes it. All who have attacked are told in the next lobby or hub that they enter, and paid if `victors`, a party,
-// have brought the boss down; without them it has escaped.
+// Closes a raid that `victors`, a party, have won, or without them one whose boss has escaped. All attackers are told
+// in the next lobby or hub that they enter, and paid for a victory.
 void EndRaid(Battles& battles, Raid& raid, const std::vector<uint64_t>& victors);
-// What the player hasn't been shown yet; only once.
+// Takes the results that the player hasn't seen yet.
 google::protobuf::RepeatedPtrField<proto::RaidHistory> TakeRaidHistory(Request& request);
 
 }  // namespace world

@@ -28,8 +28,8 @@ namespace {
 
 using realtime::EvCode;
 
-constexpr float kWaveEndDelay = 1;  // for the last enemy's fall
-constexpr float kDefeatDelay = 3;   // for the last ally's
+constexpr float kWaveEndDelay = 1;  // while clients show the last enemy's fall
+constexpr float kDefeatDelay = 3;   // while clients show the last ally's fall
 constexpr float kLongestStep = 0.25f;
 constexpr float kSlowestFollower = 15;
 
@@ -69,7 +69,7 @@ bool Referee::OnEvent(int32_t actorNr, EvCode code, const realtime::Content& con
   }
 }
 
-// Events that it doesn't consume go on to the players, which is the echo that a client waits for.
+// Returns whether the event is consumed. Others are passed on to the players: clients wait for that echo.
 bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& content) {
   const auto result = IsOn() ? kind->OnEvent(actorNr, code, content) : EventResult::Unknown;
   if (IsOn() && battle->verdict) End(*battle->verdict);
@@ -95,7 +95,7 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
       room.Raise(code, {}, {actorNr}, actorNr);
       return true;
     case EvCode::GvgIntrudeEntry:
-      // A battle that was waiting for this player begins with them, perhaps just now.
+      // The player may be in the fight already: it waits for players who load slowly.
       if (battle && !deck) Intrude(actorNr);
       return true;
     case EvCode::IntrudeEntry:
@@ -120,7 +120,7 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
       return true;
     case EvCode::MidwayReady:
       lineup->CatchUp(deck, ContentAs<uint8_t>(content));
-      if (deck.actorNr != room.State().masterClientId)  // who chooses it
+      if (deck.actorNr != room.State().masterClientId)  // the master has chosen the speed
         battle->Tell(EvCode::SpeedInput, pace.speedInput, deck.actorNr);
       return true;
     case EvCode::ResumeEntry:
@@ -134,18 +134,18 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
       pace.speedInput = ContentAs<uint8_t>(content);
       return false;
     default:
-      return code != EvCode::Tutorial;  // some stages' lessons change nothing here, but wait for the echo
+      return code != EvCode::Tutorial;  // some stages have tutorials without a TutorialBattle, which wait for the echo
   }
 }
 
-// A party that was matched has its leader and its room's master from two services. Bots that lead are the world's own.
+// In a matched party, the leader and the room's master may be two players. A bot may lead, too.
 bool Referee::Leads(int32_t actorNr) const {
   const auto& state = room.State();
   return actorNr == state.masterClientId || !room.HasClient(actorNr) ||
          battles.isPartyLeader(std::stoull(state.FindPlayer(actorNr)->userId), state.name);
 }
 
-// In a lobby whoever leads may send away those who keep the others waiting.
+// Before a battle, the leader may remove members from the room.
 void Referee::Kick(int32_t actorNr, int32_t memberNr) {
   if (!IsOn() && Leads(actorNr)) room.Remove(memberNr);
 }
@@ -170,8 +170,8 @@ void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
   Start(leaderNr, std::move(next), std::move(kindOfNext));
 }
 
-// The war knows the battle's terms; a client's may be made up. Where it has ended the battle meanwhile, it has told the
-// client so.
+// The terms come from the war, since a changed client could send any. If the war has ended the battle meanwhile, it has
+// told the client.
 void Referee::EnterWar(int32_t leaderNr) {
   const auto request = battles.warEntryOf(std::stoull(room.State().FindPlayer(leaderNr)->userId), room.State().name);
   if (!request) return;
@@ -187,7 +187,7 @@ std::unique_ptr<Battle> Referee::NewBattle(uint32_t stageId, const std::vector<u
   return std::make_unique<Battle>(room, battles, battles.NewFight(stageId, waveIds));
 }
 
-// The leader's counts for all, and the highest one among players who were matched.
+// A party fights at its leader's risk, and matched players at the highest among them.
 uint32_t Referee::RiskOfBattle(int32_t leaderNr, const pmaster::Stage& stage) const {
   if (!HasRisk(stage)) return 0;
   const auto& state = room.State();
@@ -219,7 +219,7 @@ void Referee::Start(int32_t leaderNr, std::unique_ptr<Battle> next, std::unique_
     lineup->Gather(leaderNr);
     kind->Begin();
   } catch (const std::exception&) {
-    CloseForPlayers();  // or they would be asked to come back to it
+    CloseForPlayers();  // otherwise their next login would offer to resume it
     throw;
   }
 
@@ -253,7 +253,7 @@ void Referee::Intrude(int32_t actorNr) {
 
 // ---- waves
 
-// A fault ends the battle, not the world. Its players are told, and go home.
+// An exception ends only this battle: its players see an error and go home.
 void Referee::OnStep(int64_t now) {
   try {
     Advance(now);
@@ -278,7 +278,7 @@ void Referee::Advance(int64_t now) {
   Judge(seconds);
 }
 
-// A client that stays behind must not hold up the others for ever: it is cut off, and catches up when it comes back.
+// A client that isn't ready in time is disconnected, so that the others can go on. It catches up when it reconnects.
 void Referee::StartWaveIfReady(float seconds) {
   const uint8_t wave = battle->fight->wave;
   std::vector<int32_t> late;
@@ -313,7 +313,8 @@ void Referee::Judge(float seconds) {
   if (!fight.IsQuiet()) return;
   pace.decidedFor += seconds;
   if (isLost) {
-    if (pace.decidedFor >= kDefeatDelay + TimeToContinue()) End(fight.treasure.IsCounting());  // what was won counts
+    if (pace.decidedFor >= kDefeatDelay + TimeToContinue())
+      End(fight.treasure.IsCounting());  // coins won so far are kept
     return;
   }
   if (pace.decidedFor * pace.Speed() < kWaveEndDelay) return;
@@ -331,7 +332,7 @@ bool Referee::MayContinue(const FightingDeck& deck) const {
          (stage.continue_count() == 0 || deck.continueCount < stage.continue_count());
 }
 
-// In a run of repeated battles nobody may be there to answer.
+// Shorter if no player has given an order: repeated battles often run unattended.
 float Referee::TimeToContinue() const {
   constexpr float kUnattended = 60;
   float seconds = 0;
@@ -343,7 +344,7 @@ float Referee::TimeToContinue() const {
 }
 
 void Referee::Continue(FightingDeck& deck, bool isFree) {
-  if (!MayContinue(deck)) return;  // a second tap must not be charged
+  if (!MayContinue(deck)) return;  // a second tap isn't charged
   proto::StoredData paid;
   battles.Edit(deck.playerId, [&](Request& request) { paid = PayForContinue(request, isFree); });
   ++deck.continueCount;
@@ -363,7 +364,7 @@ void Referee::Retire(int32_t actorNr) {
   battle->Tell(EvCode::BattleRetire, id);
   if (std::ranges::any_of(battle->fight->decks, &FightingDeck::actorNr)) return;
   battle->phase = Phase::Over;
-  kind->End(!isAttacker);  // the last player to leave gives up for their side, whoever fights on it
+  kind->End(!isAttacker);  // when the last player of a side leaves, the side has lost, even if bots fight on
 }
 
 void Referee::OnLeft(int32_t actorNr) {
@@ -372,7 +373,7 @@ void Referee::OnLeft(int32_t actorNr) {
   if (auto* deck = DeckOf(actorNr)) deck->isAway = true;
 }
 
-// Paid at once, so that a player who is cut off now loses nothing. "/battle/clear" reports it.
+// Rewards are paid at once, so that a player who is cut off loses nothing. "/battle/clear" reports them.
 void Referee::End(bool attackersWin) {
   const auto& fight = *battle->fight;
   battle->phase = Phase::Over;
@@ -387,8 +388,7 @@ void Referee::End(bool attackersWin) {
   }
   kind->End(attackersWin);
   using enum messages::BattleResultType;
-  // The result is the allies'. A treasure's boss may still stand when the time is up, and is ranked by what is left. It
-  // is paid for even if they have fallen.
+  // A treasure battle is ranked by the boss's HP when the time is up, and pays even if the allies have fallen.
   const bool alliesWin = attackersWin == (battle->attackers == 0);
   const bool isRanked = fight.treasure.IsCounting() && !fight.IsDefeated(false);
   const bool hasFallen = fight.treasure.IsCounting() && fight.IsDefeated(true);

@@ -1,5 +1,5 @@
-// The rules of a battle room: who enters, when a wave starts, and how the battle ends. Fight plays the turns, and a
-// BattleKind knows what only raids, wars, the arena or tutorials need.
+// The rules of a battle room: entry, the start of waves and the end of the battle. Fight plays the turns, and a
+// BattleKind has the rules of raids, wars, the arena and tutorials.
 
 #pragma once
 
@@ -53,28 +53,28 @@ class Referee final : public realtime::RoomPlugin {
   // ---- endings
 
   bool MayContinue(const FightingDeck& deck) const;
-  float TimeToContinue() const;  // 0 if nobody may
+  float TimeToContinue() const;  // in seconds; 0 if no player may continue
   void Continue(FightingDeck& deck, bool isFree);
   void Retire(int32_t actorNr);
-  void End(bool attackersWin);  // the players, or in a guild war the side that began it
+  void End(bool attackersWin);  // attackers: the players, or in a guild war the side that began the battle
 
   realtime::ServerRoom& room;
   Battles& battles;
   int64_t lastStep = 0;
 
-  // The latest battle's. The next one replaces them all.
+  // ---- of the latest battle; replaced by the next one
   std::unique_ptr<Battle> battle;
   std::unique_ptr<BattleKind> kind;
   std::unique_ptr<Lineup> lineup;
   struct Pace {
-    uint8_t speedInput = 0;  // as the clients choose it
+    uint8_t speedInput = 0;  // 0 to 2, as clients send it
     float Speed() const { return 1 + 0.5f * std::min<float>(speedInput, 2); }
     float decidedFor = 0;  // seconds since one side fell
-    float heldUpFor = 0;   // seconds that some followers have waited for others
+    float heldUpFor = 0;   // seconds that ready clients have waited for slower ones
   } pace;
 };
 
-// Tells a player why the battle server can't go on, by the client's error dialog.
+// Shows the battle server's error in the player's client.
 void RaiseAppError(realtime::ServerRoom& room, int32_t actorNr, messages::MultiplayErrorCode code);
 
 }  // namespace world

@@ -29,7 +29,7 @@ namespace {
 using character::Parameter;
 using Kind = proto::RewardItemCategory;
 
-// Those that run for everybody; the world's players hold no boosts of a content.
+// Campaigns that run for all players. There are no personal boosts in this world.
 master::BoostRate CampaignOf(Request& request, const pmaster::Stage& stage) {
   const auto* kind = dungeons::FindDungeonType(static_cast<dungeons::DungeonType>(master::GetContentType(stage)));
   constexpr dungeons::DungeonType kPaysMore[] = {dungeons::DungeonType::WeekMonster, dungeons::DungeonType::Battlefield,
@@ -68,7 +68,7 @@ RewardRates RewardRatesOf(Request& request, const pmaster::Stage& stage, int par
   if (vip) rates.exp += vip->exp_boost_rate() / 100;
   if (vip && IsOfTower(stage)) Add(rates, vip->ancient_tower_boost() / 100);
 
-  // Those of the castle and of what the best line wears.
+  // Bonuses of the castle and of the best line's equipment.
   const auto stats = BestStatsOf(request);
   rates.exp += stats.Get(Parameter::ExpUp);
   rates.dodo += stats.Get(Parameter::DodoUp);

@@ -1,4 +1,4 @@
-// What multiplies a player's rewards now: the party, the castle, VIP, accessories, the abyss's fever and campaigns.
+// Multipliers of a player's rewards, by the party, the castle, VIP, accessories, the abyss's fever and campaigns.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class Stage;
 
 namespace world {
 
-// 1 is what the tables say.
+// 1 pays exactly what the tables say.
 struct RewardRates {
   double items = 1;
   double dodo = 1;
@@ -21,14 +21,14 @@ struct RewardRates {
   master::BoostRate campaign = {};  // on a stage's rewards, as its screen shows them
 };
 
-// For a battle on that stage, which so many players have won together.
+// Rates for a battle on that stage, won by a party of that size.
 RewardRates RewardRatesOf(Request& request, const pmaster::Stage& stage, int partySize = 1);
-// For sweeping that floor of the tower.
+// Rates for sweeping that floor of the tower.
 RewardRates SweepRatesOf(Request& request, const pmaster::Stage& floor);
 
-// Of experience and coins.
+// Multiplies experience or coins.
 uint32_t Multiplied(uint64_t quantity, double rate);
-// What is left over becomes a chance: a tenth more of one item is a second one in every tenth battle.
+// Multiplies items. The fraction is a chance: 1.1 of an item are two in every tenth battle.
 uint32_t MultipliedItems(Request& request, uint64_t quantity, double rate);
 
 // Draws one of a stage's reward groups, and grants it with those rates. Equipment, runes and orbs don't multiply.

@@ -117,7 +117,7 @@ character::AdditionalParameterSet SharedBy(const character::DeckLineEquipment& l
       });
 }
 
-// Those of its main equipment, which the clients show with the piece's icon, and of the job's board.
+// Passive skills of the line's main equipment, which clients show with its icon, and of the job's skill board.
 std::vector<BattlePassive> PassivesOf(const app::StoredContext& stored, const character::DeckLineEquipment& line) {
   std::vector<BattlePassive> passives;
   const auto deck = app::CurrentJobDeck(stored);
@@ -168,7 +168,7 @@ Fighter AvatarOfLine(const PlayerSheet& sheet, const character::ParameterEntity&
   return fighter;
 }
 
-// The weapon and the armour.
+// The front and the rear companion of a line, as other players see them.
 messages::ProfileLine ProfileOfLine(const character::DeckLineEquipment& equipment, uint8_t index) {
   messages::ProfileLine line{index, {}};
   for (const auto* piece : equipment.main) {
@@ -280,7 +280,7 @@ void ShareSkills(std::vector<FightingDeck>& decks) {
       if (deck.IsAlly()) allies.push_back(&fighter);
   }
   for (auto* fighter : allies) {
-    const auto before = fighter->stats;  // rates add up
+    const auto before = fighter->stats;  // rates are added, not multiplied
     for (const auto* other : allies) {
       if (other == fighter) continue;
       for (const auto& [kind, bonus] : other->shared) Raise(*fighter, kind, before.Get(kind) * bonus.rate + bonus.add);

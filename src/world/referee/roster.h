@@ -20,17 +20,17 @@ namespace world {
 // The facilities of the player's guild. Their bonuses count for the player's stats and power.
 proto::GuildFacilityList CastleOf(Request& request, const proto::StoredData& player);
 
-// What a player has in a battle besides their own records.
+// Bonuses in a battle that don't come from the player's own records.
 struct BattleBonuses {
   proto::GuildFacilityList castle;
-  character::PassiveSkillTable guildBuffs = {};  // those that run
-  items::EquipmentBoostList boosts = {};         // of equipment, where the battle is fought
+  character::PassiveSkillTable guildBuffs = {};  // that are active
+  items::EquipmentBoostList boosts = {};         // of equipment, on this stage
 };
 BattleBonuses BonusesOf(Request& request, const proto::StoredData& player, const pmaster::Stage& stage);
 
 // The current job's deck; a Refusal when no line of it has a weapon. Its power is what the client shows.
 FightingDeck PlayerDeck(const proto::StoredData& player, int16_t id, const BattleBonuses& bonuses = {});
-// Before the battle begins.
+// Raises a stat before the battle begins.
 void Raise(Fighter& fighter, character::Parameter kind, double amount);
 // Passive skills for the party raise the others on that side too, before the battle begins.
 void ShareSkills(std::vector<FightingDeck>& decks);

@@ -33,14 +33,14 @@
 namespace world {
 namespace {
 
-// In all, and for the content.
+// Counts for missions about all stages, and for those about this content.
 void CountVictory(Request& request, const pmaster::Stage& stage) {
   CountCondition(request, proto::ConditionTypeID::StageClear);
   if (const auto contents = master::FindContents(stage))
     CountCondition(request, proto::ConditionTypeID::StageClear, 1, contents->id());
 }
 
-// Its stages are cleared in any order.
+// Weekday stages are recorded one by one, since they can be cleared in any order.
 bool NoteWeekMonsterClear(Request& request, const pmaster::Stage& stage) {
   const auto [record, isFirst] =
       request.Data().mutable_contents_week_monster()->mutable_list()->insert({stage.id(), {}});
@@ -48,7 +48,7 @@ bool NoteWeekMonsterClear(Request& request, const pmaster::Stage& stage) {
   return isFirst;
 }
 
-// A content remembers its furthest stage; stage ids grow along it.
+// Other contents record only their furthest stage: stage ids grow along the way.
 bool NoteFirstClear(Request& request, const pmaster::Stage& stage) {
   const auto contents = master::FindContents(stage);
   if (!contents) return false;
@@ -70,7 +70,7 @@ proto::BattleClearRank::Enum ClearRankOf(float seconds, size_t waves) {
   return Rank::B;
 }
 
-// Of the animas that live there, or are asked for there.
+// Tokens of the animas whose page names this stage.
 void GrantAnimaTokens(Request& request, const pmaster::Stage& stage, const RewardRates& rates,
                       proto::BattleClear& clear) {
   constexpr uint32_t kTokens = 3;
@@ -81,7 +81,7 @@ void GrantAnimaTokens(Request& request, const pmaster::Stage& stage, const Rewar
   }
 }
 
-// The people who have fought together on the player's side.
+// The decks of players and bots on the player's side.
 std::vector<const FightingDeck*> PartyOf(const Fight& fight, uint64_t playerId) {
   const auto own = std::ranges::find(fight.decks, playerId, &FightingDeck::playerId);
   const bool isAlly = own == fight.decks.end() || own->IsAlly();
@@ -123,7 +123,7 @@ void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear)
   SettleMode(request, fight, rates, clear);
 }
 
-// Each special sale is offered once.
+// Starts the special sales that this stage unlocks. Each is offered once.
 void StartSales(Request& request, proto::BattleClear& clear) {
   auto& running = *request.Data().mutable_shop_special_sale()->mutable_list();
   for (const auto* sale : master::AllWith<&pmaster::ShopSpecialSale::release_stage_id>(clear.stage_id())) {
@@ -141,7 +141,7 @@ bool MayBefriend(Request& request, uint64_t playerId) {
   return !relation.is_friend() && !relation.is_friend_request() && !relation.is_blocking();
 }
 
-// Bots and mercenaries among them. Who has deleted their data meanwhile is left out.
+// Lists bots and mercenaries, too, but no player who has deleted their data.
 void RankPlayers(Request& request, const Fight& fight, proto::BattleClear& clear) {
   std::vector<const FightingDeck*> people;
   for (const auto& deck : fight.decks)
@@ -159,7 +159,7 @@ void RankPlayers(Request& request, const Fight& fight, proto::BattleClear& clear
   }
 }
 
-// For a battle that is new to whoever leads it, and for each newer player.
+// Relief points for a battle that its leader hasn't won before, and for each newer player in the party.
 void EarnRelief(Request& request, const Fight& fight, proto::BattleClear& clear) {
   using Points = social::ReliefPointUtil;
   auto& relief = *clear.mutable_relief();
@@ -181,7 +181,7 @@ void NoteStrongestBlow(Request& request, const Fight& fight) {
         std::max(request.Player().max_damage(), static_cast<uint64_t>(std::max(fighter.strongestBlow, 0))));
 }
 
-// As the result compares it before and after.
+// The player's level and power, which the result compares before and after.
 proto::BattleClearParam StandingIn(Request& request, const Fight& fight) {
   auto standing = JobSummaryOf(request);
   standing.set_risk(RiskOf(request.Data(), fight.stage));
@@ -203,7 +203,7 @@ void UseFreeContinue(Request& request) {
   vip.set_free_continue_used_at(request.Date());
 }
 
-// Or else the player was cut off, and has gone on to another battle.
+// False if the player was cut off and has begun another battle since.
 bool IsIn(Request& request, const std::string& roomId) { return request.Data().battle_member().room_id() == roomId; }
 
 }  // namespace
@@ -234,7 +234,7 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   if (fight.opponentId != 0) {
     SettleArena(request, fight, isWon);
   } else if (isWon && PaysEntry(fight, request.PlayerId()) && HasTry(request, fight.stage)) {
-    SpendTry(request, fight.stage);  // there was one at the entry, but it may have gone with its day
+    SpendTry(request, fight.stage);  // may be missing if a new day has begun since the entry
   }
   NoteStrongestBlow(request, fight);
   if (isWon) PayRewards(request, fight, clear);

@@ -15,20 +15,20 @@ namespace world {
 
 class Fight;
 
-// The player's next login offers to resume the battle in that room, until it is closed.
+// Until the battle is closed, the player's next login offers to resume it.
 void OpenBattle(Request& request, const std::string& roomId);
 void CloseBattle(Request& request, const std::string& roomId);
-// The same for a battle that is over. "/battle/clear" reports its result.
+// Closes a battle that has a result, which "/battle/clear" reports.
 void CloseBattle(Request& request, const std::string& roomId, proto::BattleClear result);
 
 // A won battle takes a try, pays experience, drops and rewards, and notes the stage as cleared. One in the arena
 // counts even if it is lost.
 proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon);
 
-// Notes a stage without a battle as cleared; the first time it pays the first-clear rewards.
+// Clears a stage without a battle, and pays its rewards the first time.
 void SettleScenario(Request& request, const pmaster::Stage& stage);
 
-// With one of the day's free continues, or with orbs. Returns the records that the client takes over.
+// Takes one of the day's free continues, or orbs. Returns the changed records for the client.
 proto::StoredData PayForContinue(Request& request, bool isFree);
 
 }  // namespace world

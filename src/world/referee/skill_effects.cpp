@@ -16,7 +16,7 @@ using Operation = messages::OperationType;
 using Record = Deeds::Record;
 using Stat = character::Parameter;
 
-constexpr float kSecondsAfterBlow = 0.5f;  // so that its label doesn't cover the damage
+constexpr float kSecondsAfterBlow = 0.5f;  // keeps the label from covering the damage
 
 constexpr std::pair<AilmentKind, Stat> kResistances[] = {
     {Ailment::Stone, Stat::StoneResist},         {Ailment::Sleep, Stat::SleepResist},
@@ -70,7 +70,7 @@ void Heal(const pmaster::SkillModule& module, Fighter& user, Fighter& target, Hi
   user.deeds.Note(Record::Recovery);
 }
 
-// Of special_skill_type. What comes after BeforeSpirits calls the spirits in their order.
+// Values of special_skill_type. Those after BeforeSpirits call a spirit of that kind.
 enum SpecialSkill : uint32_t { Vanish = 1, ChangeForm = 2, BeforeSpirits = 5, LastSpirit = 8 };
 
 void ApplySpecial(const pmaster::SkillModule& module, Fighter& target, engine::Random& random, Hits& hits) {

@@ -1,4 +1,4 @@
-// What skills do besides their blows: healing, buffs, ailments and their cures, and spirits.
+// Effects of skills besides damage: healing, buffs, ailments, cures and spirits.
 
 #pragma once
 
@@ -13,16 +13,16 @@ class SkillModule;
 
 namespace world {
 
-// Changes both, and adds what the clients are to show. A revival reaches the target's fallen lines.
+// Changes both fighters and adds the hits that clients show. A revival reaches the target's fallen lines.
 void ApplyModule(const pmaster::SkillModule& module, Fighter& user, FightingDeck& target, engine::Random& random,
                  Hits& hits);
 
-// The buffs and debuffs of a group (0 for none), and its ailments without fail.
+// Apply the buffs and debuffs, or the ailments, of a group (0 for none). They can't be resisted.
 void Modify(uint32_t paramGroupId, Fighter& target, Hits& hits);
 void Inflict(uint32_t ailmentGroupId, Fighter& target, Hits& hits);
 // Whether the group only revives, and no line of the deck has fallen.
 bool HasNobodyToRevive(uint32_t ailmentGroupId, const FightingDeck& deck);
-// One fallen line for each revival in the group that succeeds.
+// Revives one fallen line for each revival of the group that succeeds.
 void ReviveFallen(uint32_t ailmentGroupId, FightingDeck& deck, engine::Random& random, Hits& hits);
 
 messages::HitEffect HitOn(const Fighter& target, messages::OperationType type, int32_t value);

@@ -12,8 +12,8 @@ namespace world {
 
 using Operation = messages::OperationType;
 
-constexpr int32_t kShareForWounds = 4;      // of what the clear pays at best
-constexpr int32_t kShareForCriticals = 10;  // of what a fallen monster pays
+constexpr int32_t kShareForWounds = 4;      // of the best clear reward
+constexpr int32_t kShareForCriticals = 10;  // of a monster's reward
 
 TreasureCoins::TreasureCoins(const pmaster::Stage& stage) {
   if (master::GetContentType(stage) != proto::ContentsType::Treasure) return;

@@ -1,5 +1,5 @@
-// What the treasure dungeon pays while its battle is fought: for blows on the boss, for other monsters that fall, and
-// for critical hits.
+// The coins that the treasure dungeon pays during its battle: for damage to the boss, for other monsters killed and for
+// critical hits.
 
 #pragma once
 
@@ -20,7 +20,7 @@ class TreasureCoins {
   explicit TreasureCoins(const pmaster::Stage& stage);
 
   bool IsCounting() const { return row != nullptr; }  // false in other contents
-  // Counts what an attack has done to the target, and adds the coins that the clients show.
+  // Counts an attack's damage to the target, and adds its coins to the hits that clients show.
   void Count(const Fighter& target, int32_t damage, size_t firstHit, Hits& hits);
   const messages::TreasureBattleStatus& Status() const { return status; }
   uint64_t Total() const;

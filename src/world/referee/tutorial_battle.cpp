@@ -45,7 +45,7 @@ FightingDeck TutorialBattle::Admit(uint64_t playerId, int16_t deckId, bool paysE
   bool isFirstBattle = false;
   battle.battles.Edit(playerId, [&](Request& request) {
     isFirstBattle = !app::IsTutorialDone(request.Player());
-    // Not to be resumed: after a restart it begins anew, with its tutorial.
+    // The first battle isn't resumed: after a restart it begins anew, with its tutorial.
     if (isFirstBattle) CloseBattle(request, battle.room.State().name);
   });
   if (isFirstBattle) LendCompanions(deck);
@@ -64,7 +64,7 @@ EventResult TutorialBattle::OnEvent(int32_t actorNr, realtime::EvCode code, cons
   return EventResult::Echoed;
 }
 
-// Reading costs neither the time limit nor the rank.
+// The clock stands still while the player reads.
 void TutorialBattle::Advance(float) {
   auto& elapsed = battle.fight->elapsed;
   if (isHeld) {
@@ -74,7 +74,7 @@ void TutorialBattle::Advance(float) {
   }
 }
 
-// Pairs of a TutorialType and its value. Compensation has no meaning here.
+// `parameters` are pairs of a TutorialType and its value. Compensation isn't used here.
 void TutorialBattle::Follow(const std::vector<int32_t>& parameters) {
   for (size_t i = 0; i + 1 < parameters.size(); i += 2) {
     const auto type = static_cast<messages::TutorialType>(parameters[i]);
@@ -82,7 +82,7 @@ void TutorialBattle::Follow(const std::vector<int32_t>& parameters) {
     if (type == messages::TutorialType::ForceHit) forcesHits = parameters[i + 1] != 0;
     if (type != messages::TutorialType::UseSkill) continue;
     if (auto* const deck = battle.fight->Find(static_cast<int16_t>(parameters[i + 1]))) {
-      battle.fight->EndAilments(*deck);  // the skill that the lesson had used may stun it or send it to sleep
+      battle.fight->EndAilments(*deck);  // the tutorial's last skill may have stunned it
       deck->reservedSkills.push_back(deck->Front().skills.back().Id());
     }
   }

@@ -1,4 +1,4 @@
-// The demo battle and a new player's first: the tutorial frees and holds them, and nobody falls meanwhile.
+// The demo battle and a new player's first battle. Their tutorial holds and frees the fighters, and no ally dies.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class TutorialBattle final : public BattleKind {
 
   FightingDeck Admit(uint64_t playerId, int16_t deckId, bool paysEntry) override;
   EventResult OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
-  void BeginWave() override { InstructFighters(); }  // also its enemies
+  void BeginWave() override { InstructFighters(); }  // enemies have to be held, too
   bool IsHeld() const override { return isHeld; }
   bool IsStopped() const override { return isStopped; }
   void Advance(float seconds) override;

@@ -20,7 +20,7 @@
 namespace world {
 namespace {
 
-// What goes on while the world is closed.
+// A player's run while the world is closed.
 struct BackgroundRuns : testing::Test {
   puser::BackgroundBattle ComeBackAfter(int days, uint32_t stageId, uint32_t count) {
     auto& player = world.AddPlayer(sample::kMira);
@@ -36,13 +36,13 @@ struct BackgroundRuns : testing::Test {
   GameWorld world{{}};
 };
 
-TEST_F(BackgroundRuns, AreFoughtToTheirEnd) {
+TEST_F(BackgroundRuns, FightAllOrderedBattles) {
   const auto run = ComeBackAfter(1, sample::kFirstBattle, 100);
   EXPECT_EQ(run.total(), 100u);
   EXPECT_EQ(run.status(), "close");
 }
 
-TEST_F(BackgroundRuns, HaveTheCompanyOfAWatchedBattle) {
+TEST_F(BackgroundRuns, IncludeNpcsAndMercenaries) {
   constexpr uint32_t kPartyStage = sample::kBossStage;
   auto& player = world.AddPlayer(sample::kMira);
   auto& hire = (*player.Get<proto::StoredData>().mutable_mercenary_hire()->mutable_list())[sample::kNoor];
@@ -52,7 +52,7 @@ TEST_F(BackgroundRuns, HaveTheCompanyOfAWatchedBattle) {
   EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 2u);
 }
 
-TEST_F(BackgroundRuns, AreFoughtInTurns) {
+TEST_F(BackgroundRuns, TakeTurnsBetweenPlayers) {
   const auto begin = [&](uint64_t id, uint32_t count) {
     world.AddPlayer(id);
     world.Edit(
@@ -66,7 +66,7 @@ TEST_F(BackgroundRuns, AreFoughtInTurns) {
   EXPECT_EQ(world.Player(8).Get<proto::StoredData>().background_battle().status(), "close");
 }
 
-TEST_F(BackgroundRuns, UseTheTriesOfTheirDay) {
+TEST_F(BackgroundRuns, CountBattlesForTheDayTheyWereDue) {
   constexpr uint32_t kTowerStage = 3190001, kTriesADay = 3;
   EXPECT_EQ(ComeBackAfter(2, kTowerStage, 10).total(), kTriesADay);
   world.Edit(sample::kMira, [](Request& request) {
@@ -78,7 +78,7 @@ TEST_F(BackgroundRuns, UseTheTriesOfTheirDay) {
 
 struct AfterANight : support::JourneyTest {};
 
-TEST_F(AfterANight, WhoHasARunWaitsForItAndNobodyElse) {
+TEST_F(AfterANight, OnlyTheRunsPlayerWaits) {
   constexpr uint32_t kBattles = 200;
   LogIn();
   world.Edit(sample::kMira, [](Request& request) {
@@ -94,7 +94,7 @@ TEST_F(AfterANight, WhoHasARunWaitsForItAndNobodyElse) {
   EXPECT_EQ(Stored().background_battle().total(), kBattles);
 }
 
-TEST_F(BackgroundRuns, AreRefusedWhereABattleWouldBe) {
+TEST_F(BackgroundRuns, AreRefusedLikeBattles) {
   world.AddPlayer(sample::kMira);
   world.Edit(sample::kMira, [](Request& request) { request.Data().mutable_contents()->clear_list(); });
   constexpr uint32_t kLocked = sample::kBossStage, kHolyBeast = 3100012;

@@ -1,5 +1,5 @@
-// What scripts/balance prints: for each stage, who wins it at which share of its recommended power; and what a new
-// player owns at the end of each day.
+// The tables of scripts/balance: the share of battles won on each stage by power and style, and a new player's
+// belongings day by day.
 
 #include <cstdio>
 #include <cstdlib>
@@ -24,12 +24,12 @@ std::string Setting(const char* name, const char* otherwise) {
 
 struct BalanceTable : BalanceTest {
   const int fights = std::stoi(Setting("FIGHTS", "24"));
-  const std::string only = Setting("STAGES", "");  // those whose ids begin so
+  const std::string only = Setting("STAGES", "");  // only stages whose ids begin with it
   std::vector<uint64_t> players;                   // from weak to strong
 
   bool IsAskedFor(const pmaster::Stage& stage) const { return std::to_string(stage.id()).starts_with(only); }
 
-  // Of all who can have that power; the strongest stand for those beyond.
+  // Decks of all players who can reach that power by their levels. For more, the strongest player's deck is raised.
   std::vector<FightingDeck> TeamsOf(uint32_t power) {
     std::vector<FightingDeck> teams;
     for (const uint64_t id : players)
@@ -55,7 +55,7 @@ struct BalanceTable : BalanceTest {
     return mean;
   }
 
-  // The power with which "Auto" wins every other battle.
+  // The power with which "Auto" wins half of the battles.
   double EvenPower(const Recommendation& meant) {
     double low = 0.3 * meant.power, high = 2.0 * meant.power;
     while (high - low > 0.03 * meant.power) {
@@ -101,12 +101,12 @@ TEST_F(BalanceTable, DISABLED_OfAllStages) {
     if (IsAskedFor(*meant.stage)) PrintRow(meant);
 }
 
-// Plays well for half an hour a day: the story as far as it can be won, then the dungeons that have tries, and the
-// abyss. Missions, the shop and events come on top, and nothing is spent.
+// A player who plays well for half an hour a day: first the story, then dungeons with tries, then the abyss. Missions,
+// the shop and events aren't counted, and nothing is spent.
 struct BeginnersPurse : BalanceTest {
   static constexpr int kMostBattles = 20;
 
-  // The hardest of those that the player has the power for.
+  // The hardest stage whose recommended power the player has.
   const pmaster::Stage* FindStage(uint64_t player, proto::ContentsType::Enum type) {
     const uint32_t power = TrainedTeam(Data(player), 1).power;
     const auto day = static_cast<uint32_t>(app::AppDateTime::FromUnixTime(now).DayOfWeek());

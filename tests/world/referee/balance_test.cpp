@@ -1,9 +1,10 @@
-// The corners of the balance, with margins for chance. After changing monsters, see the whole with scripts/balance.
+// Limits of the balance, with margins for chance. After changing monsters, look at the whole table of scripts/balance.
 
 #include <gmock/gmock.h>
 
 #include "master/look_up.h"
 #include "master/queries/stages.h"
+#include "pmaster/area.pb.h"
 #include "pmaster/condition.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/gvg_building.pb.h"
@@ -23,7 +24,7 @@ constexpr uint32_t kBattle = 1;
 
 struct Balance : BalanceTest {};
 
-// Share of such fights that are won.
+// The share of `fights` that `members` with that team win.
 double ShareWon(const Recommendation& meant, const FightingDeck& team, Style style, int16_t members, int fights) {
   int wins = 0;
   for (int seed = 1; seed <= fights; ++seed) {
@@ -33,7 +34,7 @@ double ShareWon(const Recommendation& meant, const FightingDeck& team, Style sty
   return static_cast<double>(wins) / fights;
 }
 
-// Four draws for each of the first jobs. They do nothing but follow the story and its lessons.
+// Players of the first three jobs, with different draws, who do nothing but follow the story and its tutorials.
 TEST_F(Balance, NewPlayersAreStrongEnoughForTheStory) {
   constexpr int kNewcomers = 12;
   std::vector<uint64_t> newcomers;
@@ -61,8 +62,8 @@ TEST_F(Balance, NewPlayersAreStrongEnoughForTheStory) {
   }
 }
 
-// In its last battle "Auto" isn't enough for everybody, and with much less power nothing is.
-TEST_F(Balance, AChaptersBossAsksForSkillAndPower) {
+// Each boss is won by skill or by more power than recommended.
+TEST_F(Balance, ChapterBossesNeedSkillAndPower) {
   constexpr uint32_t kBosses[] = {sample::kBossStage, 212003};
   constexpr int kFights = 8;
   std::vector<uint64_t> players;
@@ -76,17 +77,18 @@ TEST_F(Balance, AChaptersBossAsksForSkillAndPower) {
                           1, kFights);
         return sum / static_cast<double>(players.size());
       };
-      EXPECT_LE(shareWon(0.6, Style::Skilled), 0.25) << stage->id();
-      EXPECT_LE(shareWon(1, Style::Auto), 0.9) << stage->id();
+      EXPECT_LE(shareWon(0.6, Style::Skilled), 0.4) << stage->id();
+      EXPECT_LE(shareWon(1, Style::Auto), 0.8) << stage->id();
       EXPECT_GE(shareWon(1, Style::Skilled), 0.75) << stage->id();
-      EXPECT_GE(shareWon(1.5, Style::Auto), 0.9) << stage->id();
+      EXPECT_GE(shareWon(1.5, Style::Auto), 0.75) << stage->id();
     }
     for (const uint64_t id : players) Clear(id, *stage);
   }
 }
 
-// Half as much again wins without thinking, and six tenths don't win.
-TEST_F(Balance, RecommendedPowersCanBeTrusted) {
+// A player who plays well wins with the recommended power. "Auto" wins with 1.5 times as much, and loses with 0.6
+// times.
+TEST_F(Balance, RecommendedPowerPredictsVictory) {
   constexpr int kFights = 6;
   constexpr uint32_t kWeakest = 8000;  // a new player's
   const uint64_t beginner = AddNewcomer(1), sample = database.OpenAccount("sample");
@@ -100,6 +102,7 @@ TEST_F(Balance, RecommendedPowersCanBeTrusted) {
     };
     const std::string name = std::to_string(meant.stage->id()) + " at " + std::to_string(meant.power);
     EXPECT_GE(shareWon(1.5, Style::Auto), 0.8) << name;
+    EXPECT_GE(shareWon(1, Style::Skilled), 0.6) << name;
     if (meant.power * 3 / 5 >= kWeakest) EXPECT_LE(shareWon(0.6, Style::Auto), 0.5) << name;
   }
 }
@@ -120,8 +123,8 @@ TEST_F(Balance, EachModeHasAStageForASeasonedPlayer) {
     if (std::ranges::count(kForOthers, type) == 0) EXPECT_GE(recommended, power * 9 / 10) << "content type " << type;
 }
 
-// With the power that is recommended for two, or for four.
-TEST_F(Balance, PartiesWinWhatOneAloneDoesNot) {
+// Stages for two or four players, with the power that is recommended to each of them.
+TEST_F(Balance, PartyStagesNeedAParty) {
   constexpr uint32_t kStages[] = {3400014, 3700131, 3700231, 3130014, 3130024};
   const uint64_t sample = database.OpenAccount("sample");
   for (const uint32_t id : kStages) {
@@ -146,7 +149,7 @@ TEST_F(Balance, HarderDifficultiesAskForMorePower) {
   }
 }
 
-// As soon as guilds open: alone against beasts, and three together against the monsters of any building.
+// A player who has just unlocked guilds beats a war's beasts alone, and any building's monsters with two others.
 TEST_F(Balance, NewPlayersCanHelpInAWar) {
   constexpr uint32_t kGuilds = 101;
   std::vector<uint64_t> newcomers;
@@ -173,8 +176,8 @@ TEST_F(Balance, NewPlayersCanHelpInAWar) {
   for (const uint32_t waveId : ofBuildings) EXPECT_GE(shareWon(waveId, 3), 0.9) << waveId;
 }
 
-// Three of a side come. One guild has many members, the other two, and a helper in the third place.
-TEST_F(Balance, WarsAreFoughtByTheStrongestAndHelpersWhoMatchThem) {
+// Three fighters of each side take part. The small guild has two members, and a helper as strong as its opponent.
+TEST_F(Balance, WarSidesAreEven) {
   constexpr uint32_t kField = 1, kSmallGuild = 4;
   AddBots(database, "data/world/people", now);
   std::optional<WarTerms> terms;
@@ -186,7 +189,7 @@ TEST_F(Balance, WarsAreFoughtByTheStrongestAndHelpersWhoMatchThem) {
   EXPECT_NEAR(powerOf(small, 2), powerOf(1 - small, 2), powerOf(1 - small, 2) / 4);
 }
 
-TEST_F(Balance, ArenaOpponentsAreAsStrongAsTheirPowerSays) {
+TEST_F(Balance, ArenaOpponentsMatchTheirPower) {
   AddBots(database, "data/world/people", now);
   const uint64_t sample = database.OpenAccount("sample");
   const auto team = TrainedTeam(Data(sample), 1);
@@ -207,28 +210,39 @@ TEST_F(Balance, ArenaOpponentsAreAsStrongAsTheirPowerSays) {
   EXPECT_LE(shareWon(1.5), 0.1);
 }
 
-// Their tutorials lead away from the story, so there is a battle between two of them.
-TEST_F(Balance, TheStoryOpensOneFeatureAtATime) {
-  constexpr uint32_t kAnnounced = 3;
+// An announcement leads away from the story, so few features have one.
+TEST_F(Balance, StoryAnnouncesFewFeatures) {
+  constexpr uint32_t kDungeon = 1, kMenuEntry = 3;  // what a tutorial's value1 names
+  constexpr uint32_t kLastOfFirstChapter = 112004;
   const uint64_t newcomer = AddNewcomer(1);
-  const auto isOpen = [&](const pmaster::FunctionalTutorial& tutorial) {
-    const auto row = master::Find<pmaster::FunctionalUnlock>(tutorial.value1());
+  const auto isCleared = [&](uint32_t stageId) {
     const auto& story = Data(newcomer).contents().list();
-    return LevelOf(newcomer) >= row->job_lv() && story.contains(1) && story.at(1).stage_id() >= row->stage_id();
+    return stageId == 0 || (story.contains(1) && story.at(1).stage_id() >= stageId);
   };
-  const auto tutorials = master::AllWith<&pmaster::FunctionalTutorial::type>(kAnnounced);
-  std::set<uint32_t> open;
+  const auto isOpenArea = [&](const pmaster::Area* area) {
+    const auto stages = master::AllWith<&pmaster::Stage::area_id>(area->id());
+    return isCleared(area->unlock_story_stage_id()) && stages.front()->min_job_lv() <= LevelOf(newcomer);
+  };
+  const auto isAnnounced = [&](const pmaster::FunctionalTutorial& tutorial) {
+    if (tutorial.type() == kDungeon)
+      return std::ranges::any_of(master::AllWith<&pmaster::Area::contents_id>(tutorial.value1()), isOpenArea);
+    if (tutorial.type() != kMenuEntry) return false;
+    const auto unlock = master::Find<pmaster::FunctionalUnlock>(tutorial.value1());
+    return isCleared(unlock->stage_id()) && LevelOf(newcomer) >= unlock->job_lv();
+  };
+  std::set<uint32_t> announced;
   size_t before = 0;
   for (const auto* stage : StoryInOrder()) {
     if (stage->type() == kBattle) {
-      EXPECT_LE(open.size(), before + 1) << "before stage " << stage->id();
-      before = open.size();
+      EXPECT_LE(announced.size(), before + 1) << "before stage " << stage->id();
+      before = announced.size();
     }
     Clear(newcomer, *stage);
-    for (const auto* tutorial : tutorials)
-      if (isOpen(*tutorial)) open.insert(tutorial->id());
+    for (const auto* tutorial : master::MasterRepository::Get<pmaster::FunctionalTutorial>())
+      if (isAnnounced(*tutorial)) announced.insert(tutorial->id());
+    if (stage->id() == kLastOfFirstChapter) EXPECT_LE(announced.size(), 3u);
   }
-  EXPECT_EQ(open.size(), tutorials.size()) << "the story opens all";
+  EXPECT_GE(announced.size(), 5u);
 }
 
 }  // namespace

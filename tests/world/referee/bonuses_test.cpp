@@ -1,4 +1,4 @@
-// What multiplies a player's rewards, and what raises them in a battle besides their own records.
+// Bonuses to rewards, and to stats in a battle.
 
 #include <gmock/gmock.h>
 
@@ -39,7 +39,7 @@ struct Bonuses : support::JourneyTest {
 
   void SetFacility(uint32_t type, uint32_t level) {
     ChangePlayer("guild_info { guild_id: 1 }");
-    world.Shared().Get<proto::GuildSummaryList>().mutable_guilds(0)->set_lv(5);  // opens the wall
+    world.Shared().Get<proto::GuildSummaryList>().mutable_guilds(0)->set_lv(5);  // the guild's level unlocks the wall
     auto& castle = *world.Shared().Get<pmisc::GuildFacilityList>().mutable_list();
     const auto isOld = [=](const auto& each) { return each.guild_id() == 1 && each.master_id() == type; };
     castle.erase(std::remove_if(castle.begin(), castle.end(), isOld), castle.end());
@@ -86,7 +86,7 @@ TEST_F(Bonuses, MultiplyRewards) {
     std::function<void()> begins;
     uint32_t stage;
     int party;
-    RewardRates added;  // to 1
+    RewardRates added;  // to the rates, which are 1 without it
   } cases[] = {
       {"nothing", [] {}, kStory, 1, {0, 0, 0, 0}},
       {"a party of two", [] {}, kStory, 2, {0.1, 0.1, 0.1, 0.1}},
@@ -114,14 +114,23 @@ TEST_F(Bonuses, MultiplyRewards) {
   }
 }
 
-TEST_F(Bonuses, ACastlesWallRaisesSweepsAFeverEndsAndACampaignDoublesTheTable) {
+TEST_F(Bonuses, CastleWallRaisesSweepRates) {
   SetFacility(proto::GuildFacilityType::Wall, 15);
   world.Edit(Stored().player().id(), [](Request& request) {
     const auto& tower = Existing(master::Find<pmaster::Stage>(kTower));
     EXPECT_NEAR(SweepRatesOf(request, tower).items, 1.3, 1e-6);
+  });
+}
+
+TEST_F(Bonuses, AbyssFeverEndsOnceUsed) {
+  world.Edit(Stored().player().id(), [](Request& request) {
     request.Data().mutable_abyss_fever()->set_used_at(request.Date());
     EXPECT_EQ(RewardRatesOf(request, Existing(master::Find<pmaster::Stage>(kAbyss))).dodo, 1);
+  });
+}
 
+TEST_F(Bonuses, CampaignDoublesStageRewards) {
+  world.Edit(Stored().player().id(), [](Request& request) {
     google::protobuf::RepeatedPtrField<proto::RewardInfo> received;
     const auto& weekday = Existing(master::Find<pmaster::Stage>(kWeekday));
     GrantStageRewards(request, RewardRatesOf(request, weekday), weekday.clear_reward_group_id(), &received);
@@ -129,7 +138,7 @@ TEST_F(Bonuses, ACastlesWallRaisesSweepsAFeverEndsAndACampaignDoublesTheTable) {
   });
 }
 
-TEST_F(Bonuses, ARunningGuildBuffRaisesStatsAtTheGuildsLevel) {
+TEST_F(Bonuses, GuildBuffRaisesStatsByGuildLevel) {
   constexpr uint32_t kWarmHearth = 520121;
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 } player { guild_coin: 1000 }");
   const double before = DeckOn(kStory).Front().stats.Get(Parameter::Hp);
@@ -142,7 +151,7 @@ TEST_F(Bonuses, ARunningGuildBuffRaisesStatsAtTheGuildsLevel) {
   EXPECT_EQ(DeckOn(kStory).Front().stats.Get(Parameter::Hp), before);
 }
 
-TEST_F(Bonuses, BoostedEquipmentIsStrongerOnlyWhereItIsBoosted) {
+TEST_F(Bonuses, EquipmentBoostsApplyOnTheirStages) {
   Stored().mutable_equipment()->mutable_list()->at(501).set_equipment_id(10013);
   const auto attackOn = [this](uint32_t stage) { return DeckOn(stage).Front().stats.Get(Parameter::PhyAtk); };
   const double usual = attackOn(kAbyss);
@@ -151,7 +160,7 @@ TEST_F(Bonuses, BoostedEquipmentIsStrongerOnlyWhereItIsBoosted) {
   EXPECT_EQ(DeckOn(kStory).power, DeckOn(kAbyss).power) << "what the client shows";
 }
 
-TEST_F(Bonuses, SkillsForThePartyReachAllLinesAndAllAllies) {
+TEST_F(Bonuses, PartySkillsReachAllLinesAndAllies) {
   std::vector<FightingDeck> decks{DeckOn(kStory), DeckOn(kStory)};
   BreakLimits(502);
   decks[0] = DeckOn(kStory);
@@ -163,7 +172,7 @@ TEST_F(Bonuses, SkillsForThePartyReachAllLinesAndAllAllies) {
     EXPECT_NEAR(hp(decks[deck], line), hp(before[deck], line) * 1.05, 2);
 }
 
-TEST_F(Bonuses, ABestTimeIsNewOnlyWhenItIsBetter) {
+TEST_F(Bonuses, BestTimeIsReplacedOnlyByABetterOne) {
   constexpr uint32_t kRace = 3230001;
   const struct {
     float seconds;
@@ -176,7 +185,7 @@ TEST_F(Bonuses, ABestTimeIsNewOnlyWhenItIsBetter) {
   }
 }
 
-TEST_F(Bonuses, AnEpisodesLastStageGivesAnAccessoryOnceAndARequestItsAnimasToken) {
+TEST_F(Bonuses, FirstClearsGiveEpisodeRewardsAndAnimaTokens) {
   constexpr uint32_t kLastOfEpisode = sample::kBossStage, kAcorn = 70001, kRequest = 3170101, kHoppersToken = 16001;
   const auto gets = [this](uint32_t stageId, uint32_t id) {
     const auto clear = Win(stageId);
@@ -190,8 +199,8 @@ TEST_F(Bonuses, AnEpisodesLastStageGivesAnAccessoryOnceAndARequestItsAnimasToken
   EXPECT_TRUE(gets(kRequest, kHoppersToken));
 }
 
-// In all modes, by the pages that their results have.
-TEST_F(Bonuses, AResultShowsEveryCoinThatItsBattleHasPaid) {
+// A table of modes with the fields that their result pages show.
+TEST_F(Bonuses, ResultShowsAllCoinsPaid) {
   using enum battle::BattleResultPages;
   std::set<uint32_t> contents;
   for (const auto* stage : master::MasterRepository::Get<pmaster::Stage>()) {
@@ -222,7 +231,7 @@ TEST_F(Bonuses, UnwatchedTreasureBattleHasNoNegativeBonus) {
   EXPECT_LT(Stored().contents_treasure().list().at(kVault).max_treasure_additional_dodo(), 100'000u);
 }
 
-TEST_F(Bonuses, TheStrongestBlowIsRemembered) {
+TEST_F(Bonuses, StrongestBlowIsRecorded) {
   Stored().mutable_player()->set_max_damage(500);
   for (const int32_t blow : {700, 600}) {
     Win(kStory, 60, blow);
@@ -230,7 +239,7 @@ TEST_F(Bonuses, TheStrongestBlowIsRemembered) {
   }
 }
 
-TEST_F(Bonuses, TheDecksPotionSizeAndEquipmentGoIntoTheBattle) {
+TEST_F(Bonuses, DeckSettingsReachTheBattle) {
   Stored().mutable_job_deck()->mutable_list()->at(1).set_hp_use_order(3);
   const auto deck = DeckOn(kStory);
   EXPECT_EQ(deck.potionSetting.rank, 3);

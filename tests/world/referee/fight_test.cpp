@@ -17,7 +17,7 @@ using realtime::EvCode;
 constexpr uint32_t kPlain = 1, kWater = 2, kFire = 3, kHeavy = 4, kSlow = 5, kCall = 6, kVanish = 7, kHeal = 8,
                    kPotion = 9, kShock = 10, kMagic = 11;
 
-// A hero with two lines against one boss. Nobody dodges, and nobody acts unless told to.
+// A hero with two lines against one boss. All blows land, and fighters act only on orders.
 struct FightRules : testing::Test {
   static FighterSkill Skill(uint32_t id, uint32_t slot) { return FighterSkill::Create(id, 1, slot); }
 
@@ -43,7 +43,7 @@ struct FightRules : testing::Test {
   void Wait(float seconds) {
     for (float passed = 0; passed < seconds; passed += 0.1f) fight.Advance(0.1f, false);
   }
-  // Returns the HP that it costs the other side.
+  // Uses the skill, and returns the HP that the target loses.
   int32_t Strike(FightingDeck& deck, uint32_t skill = kPlain) {
     auto& target = deck.IsAlly() ? Boss() : Hero();
     const int32_t before = target.hp;
@@ -126,7 +126,7 @@ struct FightRules : testing::Test {
   std::map<EvCode, int> raised;
 };
 
-TEST_F(FightRules, AGuardHalvesDamageUntilItBreaksAndThenRecovers) {
+TEST_F(FightRules, GuardReducesDamageUntilItBreaks) {
   const int32_t guarded = Strike(Heroes());
   EXPECT_EQ(Boss().breakGauge.Points(), 20);
   Strike(Heroes(), kWater);
@@ -139,7 +139,7 @@ TEST_F(FightRules, AGuardHalvesDamageUntilItBreaksAndThenRecovers) {
   EXPECT_TRUE(Boss().CanAct());
 }
 
-TEST_F(FightRules, ElementsCountByTheTargetsResistance) {
+TEST_F(FightRules, ElementalDamageFollowsResistance) {
   Boss().breakGauge = {};
   const int32_t plain = Strike(Heroes());
   EXPECT_GT(Strike(Heroes(), kWater), plain * 3 / 2);
@@ -147,8 +147,8 @@ TEST_F(FightRules, ElementsCountByTheTargetsResistance) {
   EXPECT_LT(Strike(Heroes(), kFire), plain * 2 / 3);
 }
 
-// Awakening, enhancement and the guild's academy raise no other.
-TEST_F(FightRules, MagicIsAsStrongAsTheAttackThatPlayersSee) {
+// Awakening, enhancement and the guild's academy raise only that stat.
+TEST_F(FightRules, MagicUsesThePhysicalAttackStat) {
   Boss().breakGauge = {};
   Hero().skills.push_back(Skill(kMagic, 4));
   Hero().stats[Parameter::MagAtk] = 1;
@@ -160,7 +160,7 @@ TEST_F(FightRules, MagicIsAsStrongAsTheAttackThatPlayersSee) {
   EXPECT_GT(Strike(Heroes(), kMagic), plain * 3 / 2);
 }
 
-TEST_F(FightRules, ArmourProtectsFromTheRaceAndTheKindThatItIsMadeAgainst) {
+TEST_F(FightRules, RaceAndCategoryStatsChangeDamage) {
   const int32_t plain = Strike(Monsters());
   for (const auto resistance : {Parameter::BeastResist, Parameter::BossResist, Parameter::DragonResist}) {
     Hero().stats[resistance] = 0.5;
@@ -170,7 +170,7 @@ TEST_F(FightRules, ArmourProtectsFromTheRaceAndTheKindThatItIsMadeAgainst) {
   }
 }
 
-TEST_F(FightRules, TheNimbleAreReadySooner) {
+TEST_F(FightRules, AgilityShortensCoolTimes) {
   Hero().skills.push_back(Skill(kSlow, 4));
   const auto pauseAfter = [this] {
     Strike(Heroes(), kSlow);
@@ -182,7 +182,7 @@ TEST_F(FightRules, TheNimbleAreReadySooner) {
   EXPECT_NEAR(pauseAfter(), usual - 10 / 3.f, 0.5f);
 }
 
-TEST_F(FightRules, InSemiAutoModeSkillsWaitForThePlayer) {
+TEST_F(FightRules, SemiAutoLeavesSkillsToThePlayer) {
   Boss().stats[Parameter::PhyAtk] = 1;
   Boss().look.maxHp = Boss().hp = 1'000'000'000;
   Hero().skills.push_back(Skill(kHeal, 4));
@@ -207,7 +207,7 @@ TEST_F(FightRules, InSemiAutoModeSkillsWaitForThePlayer) {
   EXPECT_GT(skillsIn(Mode::FullAutoSwitchOff, 1, 15), 2);
 }
 
-TEST_F(FightRules, AHerbGardenMakesPotionsStronger) {
+TEST_F(FightRules, HerbGardenRaisesPotionHealing) {
   for (const double boost : {0.0, 0.5}) {
     Heroes().potions = {{kPotion, 1}};
     Heroes().potionCoolLeft = 0;
@@ -218,7 +218,7 @@ TEST_F(FightRules, AHerbGardenMakesPotionsStronger) {
   }
 }
 
-TEST_F(FightRules, AHeavyBlowInterruptsACastAndTheMonsterMustGatherItself) {
+TEST_F(FightRules, HeavyBlowInterruptsCast) {
   Monsters().reservedSkills.push_back(kSlow);
   Wait(0.5f);
   Strike(Heroes());
@@ -228,7 +228,7 @@ TEST_F(FightRules, AHeavyBlowInterruptsACastAndTheMonsterMustGatherItself) {
   EXPECT_GT(Boss().FindSkill(kSlow)->coolLeft, 0);
 }
 
-TEST_F(FightRules, StatusesAnswerBlows) {
+TEST_F(FightRules, CounterStatusesHurtTheAttacker) {
   Give(Hero(), Ailment::Barrier);
   EXPECT_EQ(Strike(Monsters()), 0);
   Hero().ailments.clear();
@@ -240,14 +240,14 @@ TEST_F(FightRules, StatusesAnswerBlows) {
   Hero().ailments.clear();
 
   Give(Hero(), Ailment::Guts);
-  Give(Hero(), Ailment::Frozen);  // breaks only whom a blow finds nearly beaten
+  Give(Hero(), Ailment::Frozen);  // shatters only targets that had little HP before the blow
   Hero().hp = 600;
   Strike(Monsters());
   EXPECT_EQ(Hero().hp, 1);
   EXPECT_FALSE(Hero().Has(Ailment::Guts)) << "only once";
 }
 
-TEST_F(FightRules, StatusesKeepToTheLimitsThatTheirDescriptionsName) {
+TEST_F(FightRules, StatusEffectsKeepTheirLimits) {
   const int32_t plain = Strike(Monsters());
   Give(Hero(), Ailment::PhyTakenDamage);
   for (const int32_t blocked : {500, 500, 0}) {
@@ -268,7 +268,7 @@ TEST_F(FightRules, StatusesKeepToTheLimitsThatTheirDescriptionsName) {
   EXPECT_EQ(answer(), 70);
 }
 
-TEST_F(FightRules, AShockIsResistedAndHurtsNoMoreThanItsLimit) {
+TEST_F(FightRules, DotParalysisIsResistedAndLimited) {
   Hero().skills.push_back(Skill(kShock, 4));
   Boss().stats[Parameter::DotParalysis] = 1;
   Strike(Heroes(), kShock);
@@ -282,7 +282,7 @@ TEST_F(FightRules, AShockIsResistedAndHurtsNoMoreThanItsLimit) {
   EXPECT_EQ(before - Boss().hp, 100);
 }
 
-TEST_F(FightRules, AFateIsLeftBehindByASwitchOrKills) {
+TEST_F(FightRules, FateKillsUnlessSwitchedOut) {
   Give(Hero(), Ailment::Fate);
   fight.OrderSwitch(Heroes(), 1, 0);
   Wait(4);
@@ -292,7 +292,7 @@ TEST_F(FightRules, AFateIsLeftBehindByASwitchOrKills) {
   EXPECT_FALSE(Heroes().fighters[1].IsAlive());
 }
 
-TEST_F(FightRules, ASealLeavesOnlyTheNormalAttack) {
+TEST_F(FightRules, SealBlocksSkills) {
   Give(Hero(), Ailment::Seal);
   Wait(0.1f);
   EXPECT_EQ(raised[EvCode::SkillSeal], 1);
@@ -304,12 +304,12 @@ TEST_F(FightRules, ASealLeavesOnlyTheNormalAttack) {
   EXPECT_NE(fight.OrderSkill(Heroes(), 0, kWater), messages::SkillInputResult::Failed);
 }
 
-TEST_F(FightRules, ASkillOrderedAsTheLastEnemyFallsNeedsNoWarning) {
+TEST_F(FightRules, SkillOrderAfterTheLastEnemyFailsSilently) {
   fight.KnockOut(false);
   EXPECT_EQ(fight.OrderSkill(Heroes(), 0, kWater), messages::SkillInputResult::Failed);
 }
 
-TEST_F(FightRules, ACombosLevelLastsUntilAPause) {
+TEST_F(FightRules, ComboLevelEndsAfterAPause) {
   Boss().breakGauge = {};
   for (int blow = 0; blow < 3; ++blow) {
     EXPECT_EQ(Hero().combo.Level(), 0);
@@ -322,7 +322,7 @@ TEST_F(FightRules, ACombosLevelLastsUntilAPause) {
   EXPECT_EQ(Hero().combo.Count(), 0);
 }
 
-TEST_F(FightRules, PassiveSkillsActWhenTheirConditionComesTrue) {
+TEST_F(FightRules, PassiveSkillsTriggerOnTheirCondition) {
   struct {
     uint32_t skill;
     std::function<void()> happens;
@@ -345,7 +345,7 @@ TEST_F(FightRules, PassiveSkillsActWhenTheirConditionComesTrue) {
   }
 }
 
-TEST_F(FightRules, ThreeSpiritsAreLetLooseTogether) {
+TEST_F(FightRules, ThreeSpiritsReleaseTheirSkill) {
   Hero().skills.push_back(Skill(kCall, 4));
   const size_t before = Hero().Properties().size();
   for (size_t called = 1; called <= 2; ++called) {
@@ -357,7 +357,7 @@ TEST_F(FightRules, ThreeSpiritsAreLetLooseTogether) {
   EXPECT_EQ(Hero().Properties().size(), before);
 }
 
-TEST_F(FightRules, WhoCoversTheOthersTakesTheirBlows) {
+TEST_F(FightRules, CoverRedirectsAttacks) {
   FightingDeck second = Heroes();
   second.id = 2;
   fight.decks.push_back(second);
@@ -368,7 +368,7 @@ TEST_F(FightRules, WhoCoversTheOthersTakesTheirBlows) {
   EXPECT_LT(fight.Find(2)->Front().hp, 5000);
 }
 
-TEST_F(FightRules, WhoIsFrozenAndNearlyBeatenBreaks) {
+TEST_F(FightRules, FrozenTargetWithLowHpShatters) {
   Give(Boss(), Ailment::Frozen);
   Strike(Heroes());
   EXPECT_TRUE(Boss().IsAlive());
@@ -378,14 +378,14 @@ TEST_F(FightRules, WhoIsFrozenAndNearlyBeatenBreaks) {
   EXPECT_EQ(fight.droppedCoins, 10u);
 }
 
-TEST_F(FightRules, WhoVanishesLeavesNothing) {
+TEST_F(FightRules, VanishedMonsterDropsNothing) {
   Boss().skills.push_back(Skill(kVanish, 2));
   Strike(Monsters(), kVanish);
   EXPECT_TRUE(fight.IsDefeated(false));
   EXPECT_EQ(fight.droppedCoins, 0u);
 }
 
-TEST_F(FightRules, AFallenLineIsRevived) {
+TEST_F(FightRules, ReviveRestoresAFallenLine) {
   Heroes().fighters[1].passives = {BattlePassive(6, 0)};
   Heroes().fighters[0].hp = 1;
   Strike(Monsters());
@@ -411,8 +411,8 @@ TEST_F(FightRules, RevivalIsKeptForTheOwnLines) {
   EXPECT_EQ(Heroes().fighters[0].hp, 1500);
 }
 
-// Their player's client would keep them on its list, and take no others.
-TEST_F(FightRules, OrdersOfACharacterThatIsSwitchedOutAreCancelled) {
+// The player's client would keep them in its reserve list, and accept no new orders.
+TEST_F(FightRules, SwitchCancelsReservedSkills) {
   Heroes().autoMode = messages::AutoMode::FullAutoSwitchOn;
   Heroes().reservedSkills = {kWater, kFire};
   Hero().hp = 100;

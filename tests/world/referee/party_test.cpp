@@ -37,7 +37,7 @@ namespace {
 using realtime::EvCode;
 namespace protocol = realtime::protocol;
 
-// A room with two players. The test speaks for their clients and moves its time.
+// A room with two players. The test sends their clients' events and advances the room's time.
 struct PartyReferee : support::JourneyTest {
   struct Client final : realtime::Visitor {
     void Tell(const protocol::Notice& notice) override {
@@ -68,7 +68,7 @@ struct PartyReferee : support::JourneyTest {
   void Begin(int32_t stageId) {
     room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", stageId}}});
   }
-  // As a war that these players fight in would have it.
+  // Begins a battle with these terms of a war.
   void BeginWarBattle(const messages::GvgEntryRequest& entry) {
     world.Battles().warEntryOf = [entry](auto&&...) { return entry; };
     room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), {}});
@@ -100,7 +100,7 @@ struct PartyReferee : support::JourneyTest {
   int64_t now = 0;
 };
 
-TEST_F(PartyReferee, AFrozenClientDoesNotHoldUpTheNextWave) {
+TEST_F(PartyReferee, FrozenClientIsDisconnectedBeforeTheNextWave) {
   Begin(sample::kBossStage);
   Show(leader, 1);
   Pass(60);
@@ -118,7 +118,7 @@ TEST_F(PartyReferee, AFrozenClientDoesNotHoldUpTheNextWave) {
   EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1) << "it catches up when it comes back";
 }
 
-TEST_F(PartyReferee, APartysLeaderSendsPlayersAwayFromTheRoomOfTheirParty) {
+TEST_F(PartyReferee, OnlyThePartyLeaderKicksMembers) {
   auto& party = social::party::GrpcManager::Instance().Party();
   Await(party.ConnectAndCreateRoomAsync());
   const auto playersAfterKickIn = [&](const std::string& name) {
@@ -133,7 +133,7 @@ TEST_F(PartyReferee, APartysLeaderSendsPlayersAwayFromTheRoomOfTheirParty) {
   EXPECT_EQ(playersAfterKickIn(party.CurrentRoom()->BattleId()), 1u);
 }
 
-TEST_F(PartyReferee, WhoLetsTheGamePlayDoesNotHoldUpADefeatForLong) {
+TEST_F(PartyReferee, DefeatEndsSoonerWithoutOrders) {
   for (const bool hasOrders : {false, true}) {
     Begin(sample::kBossStage);
     Show(leader, 1);
@@ -146,7 +146,7 @@ TEST_F(PartyReferee, WhoLetsTheGamePlayDoesNotHoldUpADefeatForLong) {
   }
 }
 
-TEST_F(PartyReferee, AMemberComesAlongToARequestWithoutItsPoster) {
+TEST_F(PartyReferee, OnlyTheLeaderPaysForARequest) {
   constexpr int32_t kRequest = 3170101;
   constexpr uint32_t kPoster = 17011;
   auto& items = *world.Player(kMember).Get<proto::StoredData>().mutable_item()->mutable_list();
@@ -161,7 +161,7 @@ TEST_F(PartyReferee, AMemberComesAlongToARequestWithoutItsPoster) {
   EXPECT_EQ(Stored().item().list().at(kPoster).quantity(), posters - 1);
 }
 
-TEST_F(PartyReferee, HelpersWinThoughTheGuildThatCalledThemIsGone) {
+TEST_F(PartyReferee, HelpersWinARaidOfADissolvedGuild) {
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   Await(net::DungeonGuildApi::Open(912));
   uint32_t raidId = 0;
@@ -178,7 +178,7 @@ TEST_F(PartyReferee, HelpersWinThoughTheGuildThatCalledThemIsGone) {
   EXPECT_EQ(member.Count(EvCode::BattleExit), 1);
 }
 
-TEST_F(PartyReferee, WhoIsCutOffKeepsTheirPlaceInTheBattleAndItsRewards) {
+TEST_F(PartyReferee, DisconnectedPlayerKeepsPlaceAndRewards) {
   const auto coins = [this] { return world.Player(kMember).Get<proto::StoredData>().player().dodo(); };
   const auto before = coins();
   Begin(3170101);
@@ -192,20 +192,20 @@ TEST_F(PartyReferee, WhoIsCutOffKeepsTheirPlaceInTheBattleAndItsRewards) {
   EXPECT_EQ(room.State().players.size(), 1u) << "a lobby doesn't wait for them";
 }
 
-TEST_F(PartyReferee, WhoWasCutOffCanStillResumeTheBattleThatTheyBeganSince) {
+TEST_F(PartyReferee, ResumeOffersTheLatestBattle) {
   Begin(sample::kBossStage);
   room.Leave(leader, true);
   realtime::ServerRoom next{"next", {}, 60'000};
   next.SetPlugin(std::make_unique<Referee>(next, world.Battles()));
   next.Enter(leader, {}, true);
   next.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", sample::kBossStage}}});
-  Pass(61);  // their place in the old room is given up
+  Pass(61);  // the old room no longer keeps their place
   EXPECT_EQ(Stored().battle_member().room_id(), "next");
   EXPECT_EQ(Stored().battle_member().status(), "open");
   next.Leave(leader, false);
 }
 
-TEST_F(PartyReferee, AnOldBattleThatEndsLateDoesNotReplaceTheResultOfTheNext) {
+TEST_F(PartyReferee, LateEndKeepsTheNewerResult) {
   constexpr uint32_t kOld = sample::kBossStage, kNext = sample::kOneWaveStage;  // one wave
   Begin(kOld);
   Show(member, 1);
@@ -232,7 +232,7 @@ TEST_F(PartyReferee, AnOldBattleThatEndsLateDoesNotReplaceTheResultOfTheNext) {
   next.Leave(leader, false);
 }
 
-TEST_F(PartyReferee, AnArenaBattleEndsThoughAnotherClientHasUsedTheLastTry) {
+TEST_F(PartyReferee, ArenaBattleEndsWithoutATryLeft) {
   support::SetTimeOfDay(world, {12, 0, 0});
   world.Player().Merge("proto.ArenaOpponentResponse { list { opponent { player_summary { player_id: 59001 } } } }");
   room.Leave(member, false);
@@ -249,7 +249,7 @@ TEST_F(PartyReferee, AnArenaBattleEndsThoughAnotherClientHasUsedTheLastTry) {
   EXPECT_EQ(leader.Count(EvCode::BattleExit), 1);
 }
 
-TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {
+TEST_F(PartyReferee, HeroTrialPaysAfterItsLastBattle) {
   const auto trials = [this] { return Stored().contents_hero().list(); };
   const auto exp = [this] { return Stored().job().list().at(1).exp(); };
   const uint64_t before = exp();
@@ -269,7 +269,7 @@ TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {
   EXPECT_FALSE(trials().begin()->second.free_used_at().empty());
 }
 
-TEST_F(PartyReferee, AWarSendsItsShotsIntoABattleAndEndsItWithItself) {
+TEST_F(PartyReferee, WarSendsShotsAndEndsItsBattles) {
   messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
   entry.gvgWaveId = sample::kWarWave;
   std::optional<uint32_t> sent;  // by the war
@@ -291,12 +291,12 @@ TEST_F(PartyReferee, AWarSendsItsShotsIntoABattleAndEndsItWithItself) {
     EXPECT_LT(world.Battles().LastFight()->HpRate(team != 0), 1);
     room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgSettle), {}});
     EXPECT_EQ(member.Count(EvCode::BattleExit), team + 1);
-    // It is told from the side of team 0.
+    // The result is for team 0.
     EXPECT_EQ(member.result, team == 0 ? messages::BattleResultType::Win : messages::BattleResultType::Lose);
   }
 }
 
-TEST_F(PartyReferee, AWarsFightersHaveTheirSidesBonuses) {
+TEST_F(PartyReferee, WarFightersHaveTheirSidesBonuses) {
   using character::Parameter;
   const uint64_t leaderId = Stored().player().id();
   const auto statsIn = [&](const messages::GvgEntryRequest& entry) {
@@ -319,7 +319,7 @@ TEST_F(PartyReferee, AWarsFightersHaveTheirSidesBonuses) {
   EXPECT_EQ(strong.Get(Parameter::PhyAtk), plain.Get(Parameter::PhyAtk) + 100);
 }
 
-TEST_F(PartyReferee, APlayerWhoCantBePaidCostsTheOtherNothing) {
+TEST_F(PartyReferee, FailedPayoutDoesNotAffectOtherPlayers) {
   static constexpr uint32_t kReward = sample::kWhetstone;
   const support::ExpectedError error("the quantity is too large");
   const auto held = [this](uint64_t id) -> puser::Item& {
@@ -336,7 +336,7 @@ TEST_F(PartyReferee, APlayerWhoCantBePaidCostsTheOtherNothing) {
   EXPECT_GT(held(kMember).quantity(), before);
 }
 
-TEST_F(PartyReferee, APartyFightsAndIsPaidAtItsLeadersRiskAndStrangersAtTheHighest) {
+TEST_F(PartyReferee, RiskIsTheLeadersOrTheHighestOfMatchedPlayers) {
   const auto riskOf = [this](uint64_t id) -> puser::ContentsRiskDungeon& {
     return world.Player(id).Get<proto::StoredData>().mutable_contents_risk_dungeon()->mutable_list()->at(21001);
   };
@@ -353,7 +353,7 @@ TEST_F(PartyReferee, APartyFightsAndIsPaidAtItsLeadersRiskAndStrangersAtTheHighe
   EXPECT_EQ(world.Battles().LastFight()->risk, 4u);
 }
 
-TEST_F(PartyReferee, WhoWasAboutToJoinABattleThatWasGivenUpIsNotAwaitedInTheNext) {
+TEST_F(PartyReferee, NextBattleDoesNotWaitForAnEarlierNewcomer) {
   const auto begin = [this] {
     Begin(sample::kOneWaveStage);
     Show(leader, 1);
@@ -364,11 +364,11 @@ TEST_F(PartyReferee, WhoWasAboutToJoinABattleThatWasGivenUpIsNotAwaitedInTheNext
   begin();
   for (const auto* client : {&leader, &member}) room.Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
   begin();
-  Pass(11);  // longer than anybody is awaited
+  Pass(11);  // longer than the room waits for a client
   EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 2);
 }
 
-TEST_F(PartyReferee, WhoHasWoundedARaidsBossIsPaidWhenAFriendFinishesIt) {
+TEST_F(PartyReferee, RaidPaysEarlierAttackers) {
   constexpr uint64_t kOnlooker = 8;
   world.AddPlayer(kOnlooker);
   Begin(sample::kRaidStage);
@@ -390,7 +390,7 @@ TEST_F(PartyReferee, WhoHasWoundedARaidsBossIsPaidWhenAFriendFinishesIt) {
   EXPECT_FALSE(world.Player().Get<proto::BattleClear>().damage_ranking().empty());
 }
 
-TEST_F(PartyReferee, WhoHasFoughtARaidHearsThatItEscaped) {
+TEST_F(PartyReferee, RaidAttackersAreToldOfItsEscape) {
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   Await(net::DungeonGuildApi::Open(912));
   const auto& dungeons = world.Shared().Get<pmisc::GuildDungeonList>().list();
@@ -409,7 +409,7 @@ TEST_F(PartyReferee, WhoHasFoughtARaidHearsThatItEscaped) {
   EXPECT_FALSE(history().list(0).result());
 }
 
-TEST_F(PartyReferee, ARaidIsSavedWhileItIsFought) {
+TEST_F(PartyReferee, RaidIsSavedDuringTheBattle) {
   Begin(sample::kRaidStage);
   Show(leader, 1);
   Show(member, 1);
@@ -425,7 +425,7 @@ TEST_F(PartyReferee, ARaidIsSavedWhileItIsFought) {
   EXPECT_EQ(saved.front().attackers.at(kMember).damage, 1000);
 }
 
-TEST_F(PartyReferee, AResultCountsEverybodyAndRewardsHelpForNewerPlayers) {
+TEST_F(PartyReferee, ResultRanksAllMembersAndPaysReliefPoints) {
   for (auto& [id, job] : *world.Player(kMember).Get<proto::StoredData>().mutable_job()->mutable_list())
     job.set_level(5);
   ChangePlayer("mercenary_hire { list { key: 59103 value { mercenary_id: 59103 expired_at: '7fffffff' } } }");
@@ -445,7 +445,7 @@ TEST_F(PartyReferee, AResultCountsEverybodyAndRewardsHelpForNewerPlayers) {
   EXPECT_EQ(Stored().relief_point().point(), points + 11);
 }
 
-TEST_F(PartyReferee, AMercenaryFightsBesideWhoeverIsAloneWhereAPartyMayGo) {
+TEST_F(PartyReferee, MercenariesJoinSinglePlayersOnPartyStages) {
   room.Remove(member.actorNr);
   ChangePlayer(
       "mercenary_hire { list { key: 59103 value { mercenary_id: 59103 expired_at: '7fffffff' } }"
@@ -460,7 +460,7 @@ TEST_F(PartyReferee, AMercenaryFightsBesideWhoeverIsAloneWhereAPartyMayGo) {
   EXPECT_EQ(alliesOn(sample::kOneWaveStage), 1u);
 }
 
-TEST_F(PartyReferee, TheRegisteredTeamFightsInTheArena) {
+TEST_F(PartyReferee, ArenaUsesTheRegisteredDeck) {
   support::SetTimeOfDay(world, {12, 0, 0});
   room.Remove(member.actorNr);
   const auto power = [this] {
@@ -482,7 +482,7 @@ TEST_F(PartyReferee, TheRegisteredTeamFightsInTheArena) {
   EXPECT_LT(power(), strong);
 }
 
-TEST_F(PartyReferee, AMercenaryFightsWithTheDeckThatWasHired) {
+TEST_F(PartyReferee, MercenaryUsesTheHiredDeck) {
   room.Remove(member.actorNr);
   ChangePlayer("player { dodo: 100000 }");
   world.AddPlayer(21);
@@ -498,7 +498,7 @@ TEST_F(PartyReferee, AMercenaryFightsWithTheDeckThatWasHired) {
   EXPECT_EQ(powerInBattle(), hired);
 }
 
-TEST_F(PartyReferee, WhoJoinsMidwayIsToldTheSpeed) {
+TEST_F(PartyReferee, JoiningPlayerGetsTheSpeed) {
   Begin(sample::kBossStage);
   room.Raise(leader, {static_cast<uint8_t>(EvCode::SpeedInput), uint8_t{2}});
   const int before = member.Count(EvCode::SpeedInput);
@@ -506,7 +506,7 @@ TEST_F(PartyReferee, WhoJoinsMidwayIsToldTheSpeed) {
   EXPECT_EQ(member.Count(EvCode::SpeedInput), before + 1);
 }
 
-TEST_F(PartyReferee, AFaultEndsTheBattleWithAMessage) {
+TEST_F(PartyReferee, ExceptionEndsTheBattleWithAMessage) {
   const support::ExpectedError error("A battle ends early");
   world.Battles().onWarBattle = [](const std::string&, std::optional<bool> attackersWin, const Fight&) {
     if (attackersWin) throw engine::KeyNotFound("The war has no such player.");
@@ -521,7 +521,7 @@ TEST_F(PartyReferee, AFaultEndsTheBattleWithAMessage) {
   EXPECT_EQ(member.Count(EvCode::AppError), 1);
 }
 
-TEST_F(PartyReferee, AWarsMonstersBeginAsTheLastBattleHasLeftThem) {
+TEST_F(PartyReferee, WarMonstersKeepTheirHpBetweenBattles) {
   int reports = 0;
   world.Battles().onWarBattle = [&](const std::string&, std::optional<bool>, const Fight&) { ++reports; };
   world.Battles().monstersOfWar = [](const std::string&) { return 0.5f; };
@@ -536,7 +536,7 @@ TEST_F(PartyReferee, AWarsMonstersBeginAsTheLastBattleHasLeftThem) {
   EXPECT_GE(reports, 4);
 }
 
-TEST_F(PartyReferee, ThreePlayersDefendABuildingBesideItsMonsters) {
+TEST_F(PartyReferee, ThreePlayersDefendABuildingWithItsMonsters) {
   messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvM_Defense};
   entry.gvgWaveId = 2900093;
   room.Remove(member.actorNr);
@@ -548,14 +548,14 @@ TEST_F(PartyReferee, ThreePlayersDefendABuildingBesideItsMonsters) {
     Client& defender = defenders[id - sample::kTamsin];
     defender.userId = std::to_string(id);
     defender.isBot = true;
-    room.Enter(defender, BattleGuests::Properties(0), false);  // what a client says of its side doesn't count
+    room.Enter(defender, BattleGuests::Properties(0), false);  // the war decides the side, not the client
     for (const auto code : {EvCode::IntrudeEntry, EvCode::GvgIntrudeEntry})
       room.Raise(defender, {static_cast<uint8_t>(code), {}});
   }
   EXPECT_EQ(world.Battles().LastFight()->Team(false).size(), monsters + 3);
 }
 
-TEST_F(PartyReferee, AWarsFightersAreAsWornAsTheWarHasLeftThem) {
+TEST_F(PartyReferee, WarFightersKeepTheirHpBetweenBattles) {
   messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
   entry.gvgWaveId = sample::kWarWave;
   entry.players = {{Stored().player().id(), {0.5f, 1, 1}, {1, 1, 1}}, {kMember, {1000, 1, 1}, {1000, 1, 1}}};
@@ -567,8 +567,8 @@ TEST_F(PartyReferee, AWarsFightersAreAsWornAsTheWarHasLeftThem) {
   EXPECT_EQ(rateOf(kMember), 1);
 }
 
-// Only a player's client passes on what a war sends into its battles.
-TEST_F(PartyReferee, ABotIsNoRoomsMasterWhileAPlayerIsThere) {
+// Bots have no client, which would pass on a war's events.
+TEST_F(PartyReferee, BotIsNotRoomMasterBesideAPlayer) {
   realtime::ServerRoom hall{"hall", {}, 60'000};
   Client bot, player;
   bot.isBot = true;
@@ -579,7 +579,7 @@ TEST_F(PartyReferee, ABotIsNoRoomsMasterWhileAPlayerIsThere) {
   EXPECT_EQ(hall.State().masterClientId, player.actorNr);
 }
 
-TEST_F(PartyReferee, ABossThatAnotherPartyFellsFallsHereAtOnce) {
+TEST_F(PartyReferee, RaidBossFelledElsewhereFallsHere) {
   Begin(sample::kRaidStage);
   Show(leader, 1);
   Show(member, 1);
@@ -594,7 +594,7 @@ TEST_F(PartyReferee, ABossThatAnotherPartyFellsFallsHereAtOnce) {
   EXPECT_EQ(leader.Count(EvCode::BattleExit), 1);
 }
 
-TEST_F(PartyReferee, WhoComesBackToARaidKeepsTheDamageThatTheyHaveDealt) {
+TEST_F(PartyReferee, RaidDamageIsKeptAfterAReconnect) {
   const uint64_t id = std::stoull(leader.userId);
   world.Battles().isFrozen = false;
   Begin(sample::kRaidStage);
@@ -611,12 +611,10 @@ TEST_F(PartyReferee, WhoComesBackToARaidKeepsTheDamageThatTheyHaveDealt) {
   EXPECT_GE(RaidOn(sample::kRaidStage).attackers.at(id).damage, dealt);
 }
 
-TEST_F(PartyReferee, AnEntryChoosesNeitherTheEnemiesOfAStageNorALockedOne) {
-  constexpr int32_t kStage = sample::kBossStage;
-  room.Raise(leader,
-             {static_cast<uint8_t>(EvCode::BattleEnter),
-              realtime::Table{
-                  {"stage_id", kStage}, {"wave_id", sample::kWarWave}, {"opponent_id", int64_t{sample::kThessaly}}}});
+TEST_F(PartyReferee, EntryIgnoresWavesAndRefusesLockedStages) {
+  constexpr int32_t kStage = sample::kBossStage, kFrogs = 2900001;
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
+                      realtime::Table{{"stage_id", kStage}, {"wave_id", kFrogs}, {"opponent_id", int64_t{59001}}}});
   EXPECT_EQ(world.Battles().LastFight()->waves.size(), 3u);
   EXPECT_EQ(world.Battles().LastFight()->opponentId, 0u);
   for (const auto* client : {&leader, &member}) room.Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
@@ -627,8 +625,8 @@ TEST_F(PartyReferee, AnEntryChoosesNeitherTheEnemiesOfAStageNorALockedOne) {
   EXPECT_EQ(leader.Count(EvCode::AppError), 1);
 }
 
-// What a changed client might ask for. Each row leaves the room without a battle.
-TEST_F(PartyReferee, RefusesBattlesThatAClientMakesUp) {
+// Entries that only a changed client sends. None of them begins a battle.
+TEST_F(PartyReferee, RefusesForgedEntries) {
   constexpr int32_t kStory = sample::kOneWaveStage, kBeast = 3910101;
   messages::GvgEntryRequest war{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
   war.gvgWaveId = sample::kWarWave;
@@ -656,7 +654,7 @@ TEST_F(PartyReferee, RefusesBattlesThatAClientMakesUp) {
   EXPECT_EQ(leader.Count(EvCode::BattleEnter), 0);
 }
 
-TEST_F(PartyReferee, StrangersFightAGuildsRaidOnlyOnceAMemberCallsForHelp) {
+TEST_F(PartyReferee, GuildRaidAdmitsHelpersAfterACall) {
   constexpr uint64_t kCaller = sample::kTamsin;
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   Await(net::DungeonGuildApi::Open(912));
@@ -677,7 +675,7 @@ TEST_F(PartyReferee, StrangersFightAGuildsRaidOnlyOnceAMemberCallsForHelp) {
   }
 }
 
-TEST_F(PartyReferee, AWarsBattleIsntSettledWhileTheWarGoesOn) {
+TEST_F(PartyReferee, WarBattleIsSettledOnlyWithTheWar) {
   messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
   entry.gvgWaveId = sample::kWarWave;
   bool isWarOn = true;
@@ -693,7 +691,7 @@ TEST_F(PartyReferee, AWarsBattleIsntSettledWhileTheWarGoesOn) {
   }
 }
 
-TEST_F(PartyReferee, OnlyTheRoomsMasterChangesTheSpeed) {
+TEST_F(PartyReferee, OnlyTheRoomMasterChangesTheSpeed) {
   Begin(sample::kOneWaveStage);
   for (const auto& [client, echoes] : {std::pair(&member, 0), std::pair(&leader, 1)}) {
     room.Raise(*client, {static_cast<uint8_t>(EvCode::SpeedInput), uint8_t{2}});
@@ -701,7 +699,7 @@ TEST_F(PartyReferee, OnlyTheRoomsMasterChangesTheSpeed) {
   }
 }
 
-TEST_F(PartyReferee, AMemberCannotStopTheBattleForTheOthers) {
+TEST_F(PartyReferee, MemberCannotPauseTheBattle) {
   for (const auto stage : {uint32_t{sample::kOneWaveStage}, master::TutorialStage::Battle1()}) {
     Begin(static_cast<int32_t>(stage));
     Show(leader, 1);
@@ -721,7 +719,7 @@ TEST_F(PartyReferee, AMemberCannotStopTheBattleForTheOthers) {
   EXPECT_EQ(leader.Count(EvCode::BattleExit), 2);
 }
 
-TEST_F(PartyReferee, ASwitchForgetsTheSkillThatALessonHasOrdered) {
+TEST_F(PartyReferee, SwitchDropsATutorialsSkillOrder) {
   Begin(static_cast<int32_t>(master::TutorialStage::Battle1()));
   Show(leader, 1);
   Show(member, 1);
@@ -733,14 +731,14 @@ TEST_F(PartyReferee, ASwitchForgetsTheSkillThatALessonHasOrdered) {
   EXPECT_EQ(leader.Count(EvCode::Switch), 1);
 }
 
-TEST_F(PartyReferee, NoBlowMissesWhileALessonShowsWhatItDoes) {
+TEST_F(PartyReferee, ForceHitTutorialPreventsMisses) {
   Begin(static_cast<int32_t>(master::TutorialStage::Battle1()));
   const auto teach = [this](messages::TutorialType type, int32_t value) {
     room.Raise(leader,
                {static_cast<uint8_t>(EvCode::Tutorial), std::vector<int32_t>{static_cast<int32_t>(type), value}});
   };
   teach(messages::TutorialType::FreePlay, 0);
-  teach(messages::TutorialType::ForceHit, 1);  // before there are monsters
+  teach(messages::TutorialType::ForceHit, 1);  // no monsters are there yet
   Show(leader, 1);
   Show(member, 1);
   Pass(1);
@@ -754,7 +752,7 @@ TEST_F(PartyReferee, NoBlowMissesWhileALessonShowsWhatItDoes) {
   }
 }
 
-TEST_F(PartyReferee, ABotDoesNotWinAWarsBattleForAPlayerWhoGivesUp) {
+TEST_F(PartyReferee, RetiringLosesAWarBattleDespiteBots) {
   Client bot;
   bot.isBot = true;
   bot.userId = "59101";

@@ -29,7 +29,9 @@ namespace {
 using realtime::EvCode;
 using realtime::RaiseEvent;
 
-// The least of a client: it follows the waves and keeps what it hears.
+constexpr int32_t kBossStage = sample::kBossStage;
+
+// A minimal client, which builds each wave and records all events.
 struct RefereeTest : support::JourneyTest {
   void Enter(int32_t stageId) {
     LogIn();
@@ -47,7 +49,7 @@ struct RefereeTest : support::JourneyTest {
     realtime::PlayerProperty::Clear().SetBattleWave(event.Cast<messages::NextWaveReponse>()->wave).Send();
   }
 
-  // The oldest such event that hasn't been taken yet.
+  // Takes the oldest event with that code.
   realtime::RaiseEventResult Next(EvCode code) {
     const auto find = [&] { return std::ranges::find(heard, code, &realtime::RaiseEventResult::evCode); };
     WaitUntil([&] { return find() != heard.end(); });
@@ -74,10 +76,10 @@ struct RefereeTest : support::JourneyTest {
   rx::CompositeDisposable listening;
 };
 
-TEST_F(RefereeTest, ThreeWavesAreWonAndPaidOnce) {
+TEST_F(RefereeTest, WinsThreeWavesAndPaysOnce) {
   const uint64_t exp = Stored().job().list().at(1).exp();
-  Enter(sample::kBossStage);
-  Stored().mutable_vip()->set_rank(0);  // adds nothing
+  Enter(kBossStage);
+  Stored().mutable_vip()->set_rank(0);  // no VIP bonus
   EXPECT_EQ(Stored().battle_member().status(), "open");
   RaiseEvent::SendSelf(EvCode::AutoModeInput, static_cast<uint8_t>(messages::AutoMode::FullAutoSwitchOn));
   RaiseEvent::SendAll(EvCode::SpeedInput, static_cast<uint8_t>(messages::HighSpeed::High));
@@ -92,23 +94,23 @@ TEST_F(RefereeTest, ThreeWavesAreWonAndPaidOnce) {
   EXPECT_EQ(Stored().battle_member().status(), "close");
 }
 
-// From the title a player can delete everything while their last battle still goes on.
-TEST_F(RefereeTest, ABattleIsWonThoughItsPlayersDataIsGone) {
+// Players can delete their data at the title while their last battle still runs.
+TEST_F(RefereeTest, BattleEndsAfterItsPlayerIsDeleted) {
   Enter(sample::kBossStage);
   Await(net::PlayerApi::DeleteAsync(sample::kMira));
   world.Battles().ForceWin();
   Next(EvCode::BattleExit);
 }
 
-TEST_F(RefereeTest, PlayersFightWithThePowerThatTheirClientShows) {
+TEST_F(RefereeTest, DeckPowerMatchesTheClient) {
   ChangePlayer("guild_info { guild_id: 1 } equipment_liberation { list { key: 509 value { lr_seq_id1: true } } }");
   Enter(sample::kBossStage);
   Await(net::GuildFacilityApi::ListAsync(false));
   EXPECT_EQ(world.Battles().LastFight()->Find(1)->power, character::TotalFightingPower());
 }
 
-TEST_F(RefereeTest, ARiskDungeonsBattleIsFoughtAtTheRiskThatItNames) {
-  Enter(sample::kRiskStage);
+TEST_F(RefereeTest, RiskChoosesTheWaves) {
+  Enter(kCursedMine);
   EXPECT_EQ(entry.risk, Stored().contents_risk_dungeon().list().at(21001).risk());
 }
 
@@ -129,11 +131,11 @@ TEST_F(RefereeTest, AnswersOrders) {
   const_cast<Fight&>(*world.Battles().LastFight()).Find(1)->Front().hp /= 2;
   RaiseEvent::SendSelf(EvCode::PotionInput, uint8_t{1});
   RaiseEvent::SendSelf(EvCode::PotionInput, uint8_t{1});
-  EXPECT_FALSE(Next(EvCode::PotionInput).Cast<bool>());  // the second: cooling
-  EXPECT_EQ(Stored().item().list().at(sample::kSmallPotion).quantity(), potions - 1);
+  EXPECT_FALSE(Next(EvCode::PotionInput).Cast<bool>());  // the second potion has to wait
+  EXPECT_EQ(Stored().item().list().at(13001).quantity(), potions - 1);
 }
 
-TEST_F(RefereeTest, AContinueIsChargedOnceAndADefeatPaysNothing) {
+TEST_F(RefereeTest, ContinueIsChargedOnceAndDefeatPaysNothing) {
   const auto before = Stored();
   world.Battles().isFrozen = true;
   world.Battles().ForceLoss();
@@ -151,7 +153,7 @@ TEST_F(RefereeTest, AContinueIsChargedOnceAndADefeatPaysNothing) {
   EXPECT_EQ(Stored().job().list().at(1).exp(), before.job().list().at(1).exp());
 }
 
-TEST_F(RefereeTest, InTheTreasureVaultAResultCountsThoughTheDeckFalls) {
+TEST_F(RefereeTest, TreasureBattlePaysAfterADefeat) {
   constexpr int32_t kVault = 3500011;
   const uint64_t exp = Stored().job().list().at(1).exp();
   Enter(kVault);
@@ -161,7 +163,7 @@ TEST_F(RefereeTest, InTheTreasureVaultAResultCountsThoughTheDeckFalls) {
   EXPECT_GT(Stored().job().list().at(1).exp(), exp);
 }
 
-TEST_F(RefereeTest, AResumingClientCatchesUpAndAGuestJoins) {
+TEST_F(RefereeTest, ResumingClientAndGuestCatchUp) {
   world.Battles().isFrozen = true;
   world.Battles().WinWave();
   Enter(sample::kBossStage);
@@ -185,8 +187,8 @@ TEST_F(RefereeTest, AResumingClientCatchesUpAndAGuestJoins) {
   EXPECT_EQ(Stored().battle_member().status(), "close");
 }
 
-// From four o'clock on, Monday's battle takes a bought try, and there is none.
-TEST_F(RefereeTest, ABattleThatOutlastsItsDayIsWon) {
+// The game's day ends at four o'clock. After that, Monday's stage needs a try that the player doesn't have.
+TEST_F(RefereeTest, BattlePastTheEndOfTheDayIsWon) {
   constexpr int32_t kOfMonday = 3300011;
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   support::SetTimeOfDay(world, {3, 30, 0});
@@ -198,7 +200,7 @@ TEST_F(RefereeTest, ABattleThatOutlastsItsDayIsWon) {
   EXPECT_EQ(Next(EvCode::BattleExit).Cast<messages::BattleExitResponse>()->resultType, messages::BattleResultType::Win);
 }
 
-TEST_F(RefereeTest, ARaidsBossKeepsItsWoundsUntilItFalls) {
+TEST_F(RefereeTest, RaidBossKeepsItsDamage) {
   const auto boss = [this] { return entry.teams[1].front().characters.front(); };
   Enter(sample::kRaidStage);
   const uint32_t raidId = entry.raidId;
@@ -231,15 +233,15 @@ TEST_F(RefereeTest, ARaidsBossKeepsItsWoundsUntilItFalls) {
   EXPECT_NE(Reply(net::LobbyApi::AvailableRaidId(std::to_string(sample::kRaidStage))).raid_id(), raidId);
 }
 
-// Rules and rows change together: no stage may become a wall.
-TEST_F(RefereeTest, TheSamplePlayersTeamWinsEveryBattleForWeakerPlayersByItself) {
-  constexpr uint32_t kBattle = 1, kMostEnemies = 2900002;  // the latter shows where a wave has places
+// Finds stages that changed rules or rows have made impossible.
+TEST_F(RefereeTest, SampleDeckWinsAllWeakerStagesOnAuto) {
+  constexpr uint32_t kBattle = 1, kMostEnemies = 2900002;  // the latter only shows all places of a wave
   LogIn();
   for (const auto* stage : master::AllWith<&pmaster::Stage::type>(kBattle)) {
     if (stage->id() == kMostEnemies || master::StageSequences(*stage).empty()) continue;
     const auto fight = world.Battles().NewFight(stage->id());
     fight->decks.push_back(world.Battles().DeckOf(Stored().player().id(), 1, *stage));
-    if (2 * stage->power() > fight->decks.back().power) continue;  // meant for her equals, or for stronger players
+    if (2 * stage->power() > fight->decks.back().power) continue;  // meant for players like her, or stronger ones
     while (!fight->IsDefeated(true) && !fight->IsTimeUp()) {
       if (fight->IsDefeated(false) && fight->IsLastWave()) break;
       if (fight->IsDefeated(false)) fight->NextWave();

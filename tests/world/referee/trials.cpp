@@ -13,6 +13,7 @@
 #include "master/queries/skill_types.h"
 #include "master/queries/stages.h"
 #include "pmaster/dungeon.pb.h"
+#include "pmaster/monster.pb.h"
 #include "pmaster/skill.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/account.pb.h"
@@ -35,13 +36,30 @@ std::vector<uint32_t> WavesOf(const auto& rounds) {
 
 bool IsWon(const Fight& fight) { return fight.IsDefeated(false) && fight.IsLastWave(); }
 
-// How hard a skill hits one enemy, in normal attacks.
-double Weight(const FighterSkill& skill) {
-  double weight = 0;
-  for (const auto* module : master::MasterCache::GetSkillModules(skill.row->id()))
-    weight += module->power_corr_value() * std::max(module->atk_times(), 1u);
-  return weight;
+// A skill's effect on one enemy, as a multiple of a normal attack's.
+struct Strength {
+  double damage = 0, guardWear = 0;
+};
+
+Strength StrengthOf(const FighterSkill& skill, const Fighter& enemy) {
+  constexpr auto kFirstElement = static_cast<uint32_t>(character::Parameter::FireResist) - 1;
+  Strength strength;
+  for (const auto* module : master::MasterCache::GetSkillModules(skill.row->id())) {
+    if (module->atk_type() == 0) continue;
+    const double blows = std::max(module->atk_times(), 1u);
+    const auto element = static_cast<character::Parameter>(kFirstElement + module->atk_attr_id());
+    const double resistance = module->atk_attr_id() == 0 ? 0 : enemy.stats.Get(element);
+    strength.damage += blows * module->power_corr_value() * (1 - resistance);
+    strength.guardWear += blows * std::max(module->break_damage_skill_rate(), 1.f);
+  }
+  return strength;
 }
+
+bool IsHealing(const FighterSkill& skill) { return skill.heals && !skill.isOffensive; }
+
+// Hard blows stop the casts of some monsters, a broken guard those of others, and a few can only be endured.
+bool IsStoppedByBlows(const Fighter& fighter) { return fighter.monster && fighter.monster->stagger_damage_rate() < 1; }
+bool CanBeStopped(const Fighter& fighter) { return IsStoppedByBlows(fighter) || fighter.breakGauge.Holds(); }
 
 // Plays one deck in semi-auto mode, as somebody does whose eyes and thumbs need a moment.
 class Player {
@@ -53,18 +71,20 @@ class Player {
     auto& deck = *fight.Find(deckId);
     if (style == Style::Auto || !deck.Front().IsAlive() || fight.elapsed < nextLook) return;
     nextLook = fight.elapsed + (style == Style::Lazy ? kLazyPause : kReaction);
-    if (style == Style::Lazy) return Use(deck, HardestSkill(deck.Front()));
-    const auto* caster = FindCaster(deck);
-    deck.enemyTarget = caster ? caster->id : int16_t{0};
-    if (deck.Front().HpRate() < 0.5f) fight.DrinkPotion(deck);
-    if (caster && Interrupt(deck)) return;
+    if (style == Style::Lazy) return Use(deck, BestSkill(deck.Front(), FirstEnemy()));
+
+    const auto* caster = FindCaster();
+    deck.enemyTarget = caster ? caster->id : GuardToWear();
+    if (deck.Front().HpRate() < (caster ? kSafeHealth : 0.5f)) fight.DrinkPotion(deck);
     if (!deck.reservedSkills.empty() || deck.reservedSwitch) return;
-    const auto line = LineToBring(deck);
-    line ? Bring(deck, *line, nullptr) : Use(deck, ChooseSkill(deck));
+    if (const auto line = LineToBring(deck)) return Bring(deck, *line, nullptr);
+    if (caster && Answer(deck, caster->Front())) return;
+    Use(deck, ChooseSkill(deck));
   }
 
  private:
-  static constexpr float kLongCast = 3;  // seconds; a cast that one can see, and stop
+  static constexpr float kLongCast = 3;       // seconds; a cast that one can see, and answer
+  static constexpr float kSafeHealth = 0.9f;  // before a blow that can't be stopped
 
   void Use(FightingDeck& deck, const FighterSkill* skill) {
     if (skill) fight.OrderSkill(deck, deck.Front().look.index, skill->Id());
@@ -74,24 +94,30 @@ class Player {
     fight.OrderSwitch(deck, deck.fighters[line].look.index, skill ? skill->Id() : 0);
   }
 
-  static const FighterSkill* HardestSkill(const Fighter& fighter) {
-    const FighterSkill* hardest = nullptr;
-    for (const auto& skill : fighter.skills)
-      if (!skill.IsNormalAttack() && fighter.CanUse(skill) && skill.isOffensive &&
-          (!hardest || Weight(skill) > Weight(*hardest)))
-        hardest = &skill;
-    return hardest;
+  const Fighter& FirstEnemy() const {
+    return std::ranges::find_if(fight.decks, [](const auto& deck) { return !deck.IsAlly(); })->Front();
   }
 
-  // By the front, or by another line that comes in for it.
-  bool Interrupt(FightingDeck& deck) {
-    if (!deck.reservedSkills.empty() || deck.reservedSwitch) return true;
-    if (const auto* skill = HardestSkill(deck.Front())) {
+  // The one that is most likely to stop the enemy's casts.
+  static const FighterSkill* BestSkill(const Fighter& fighter, const Fighter& enemy) {
+    const auto measure = IsStoppedByBlows(enemy) ? &Strength::damage : &Strength::guardWear;
+    const FighterSkill* best = nullptr;
+    for (const auto& skill : fighter.skills)
+      if (!skill.IsNormalAttack() && fighter.CanUse(skill) && skill.isOffensive &&
+          (!best || StrengthOf(skill, enemy).*measure > StrengthOf(*best, enemy).*measure))
+        best = &skill;
+    return best;
+  }
+
+  // Stops a long cast with the front's best skill, or with that of a line that comes in for it.
+  bool Answer(FightingDeck& deck, const Fighter& caster) {
+    if (!CanBeStopped(caster)) return false;
+    if (const auto* skill = BestSkill(deck.Front(), caster)) {
       Use(deck, skill);
       return true;
     }
     for (size_t line = 0; line < deck.fighters.size(); ++line) {
-      const auto* skill = deck.fighters[line].IsAlive() ? HardestSkill(deck.fighters[line]) : nullptr;
+      const auto* skill = deck.fighters[line].IsAlive() ? BestSkill(deck.fighters[line], caster) : nullptr;
       if (line == deck.front || !skill) continue;
       Bring(deck, line, skill);
       return true;
@@ -99,15 +125,28 @@ class Player {
     return false;
   }
 
-  // The enemy whose long cast should be stopped.
-  const FightingDeck* FindCaster(const FightingDeck& own) const {
+  static bool IsLong(const FighterSkill& skill) { return skill.isOffensive && skill.row->max_cast_time() >= kLongCast; }
+
+  const FightingDeck* FindCaster() const {
     for (const auto& deck : fight.decks) {
-      if (deck.IsAlly() == own.IsAlly() || !deck.IsAlive() || deck.turn.step != Turn::Step::Cast) continue;
+      if (deck.IsAlly() || !deck.IsAlive() || deck.turn.step != Turn::Step::Cast) continue;
       const auto& skills = deck.Front().skills;
       const auto skill = std::ranges::find(skills, deck.turn.skillId, &FighterSkill::Id);
-      if (skill != skills.end() && skill->row->max_cast_time() >= kLongCast) return &deck;
+      if (skill != skills.end() && IsLong(*skill)) return &deck;
     }
     return nullptr;
+  }
+
+  // A guard that has to break during a cast is worn down before it. 0: none.
+  int16_t GuardToWear() const {
+    constexpr float kAlmostBroken = 0.4f;
+    for (const auto& deck : fight.decks) {
+      if (deck.IsAlly() || !deck.IsAlive() || IsStoppedByBlows(deck.Front())) continue;
+      const auto guard = deck.Front().breakGauge.ToInfo();
+      if (static_cast<float>(guard.currentBreakPoint) > kAlmostBroken * static_cast<float>(guard.maxBreakPoint))
+        return deck.id;
+    }
+    return 0;
   }
 
   // When the front is about to fall.
@@ -123,24 +162,26 @@ class Player {
     return best != deck.front && isLeaving ? std::optional(best) : std::nullopt;
   }
 
-  bool IsAnybody(bool ally, auto&& is) const {
-    return std::ranges::any_of(fight.decks, [&](const FightingDeck& deck) {
-      return deck.IsAlly() == ally && deck.IsAlive() && is(deck.Front());
-    });
-  }
-
   bool IsNeeded(const FighterSkill& skill) const {
-    return skill.isOffensive || !skill.heals || IsAnybody(true, [](const auto& each) { return each.HpRate() < 0.7f; });
+    constexpr float kHurt = 0.7f;
+    return !IsHealing(skill) || std::ranges::any_of(fight.decks, [](const FightingDeck& deck) {
+      return deck.IsAlly() && !deck.IsEscort() && deck.Front().IsAlive() && deck.Front().HpRate() < kHurt;
+    });
   }
 
-  // One hard skill waits for the next long cast, if somebody has such.
+  // The skill that answers the next long cast, if it wouldn't be ready again by then.
+  const FighterSkill* SkillToKeep(const Fighter& front) const {
+    for (const auto& deck : fight.decks) {
+      if (deck.IsAlly() || !deck.IsAlive() || !CanBeStopped(deck.Front())) continue;
+      const auto* best = BestSkill(front, deck.Front());
+      for (const auto& skill : deck.Front().skills)
+        if (best && IsLong(skill) && skill.coolLeft < best->row->max_cool_time()) return best;
+    }
+    return nullptr;
+  }
+
   const FighterSkill* ChooseSkill(const FightingDeck& deck) const {
-    const bool mustInterrupt = IsAnybody(false, [](const Fighter& fighter) {
-      return std::ranges::any_of(fighter.skills, [](const auto& skill) {
-        return skill.row->max_cast_time() >= kLongCast && skill.coolLeft < 6;
-      });
-    });
-    const auto* kept = mustInterrupt ? HardestSkill(deck.Front()) : nullptr;
+    const auto* kept = SkillToKeep(deck.Front());
     for (const auto& skill : deck.Front().skills)
       if (!skill.IsNormalAttack() && deck.Front().CanUse(skill) && &skill != kept && IsNeeded(skill)) return &skill;
     return nullptr;
@@ -151,6 +192,21 @@ class Player {
   Style style;
   float nextLook = 0;
 };
+
+// Clients report the end of a run to an enemy after about 0.3 s. Without them, the referee waits for its timeout.
+void EndRuns(Fight& fight) {
+  constexpr float kTimeoutLeft = 0.7f;
+  for (const auto& deck : fight.decks)
+    if (deck.turn.step == Turn::Step::Approach && deck.turn.left <= kTimeoutLeft)
+      fight.EndStep(deck.id, Turn::Step::Approach);
+}
+
+// The line that a player brings who keeps the party alive.
+size_t HealingLine(const FightingDeck& deck) {
+  for (size_t line = 0; line < deck.fighters.size(); ++line)
+    if (std::ranges::any_of(deck.fighters[line].skills, IsHealing)) return line;
+  return deck.front;
+}
 
 }  // namespace
 
@@ -218,17 +274,20 @@ FightingDeck TeamOfPower(const proto::StoredData& player, uint32_t power) {
 }
 
 Trial FightOut(Fight& fight, const FightingDeck& team, Style style, int16_t members) {
+  constexpr int16_t kHealers = 2;  // in a whole party
   std::vector<Player> players;
   for (int16_t id = 1; id <= members; ++id) {
     auto& deck = fight.decks.emplace_back(team);
     deck.id = id;
     deck.actorNr = style == Style::Auto ? 0 : id;
     deck.autoMode = style == Style::Auto ? messages::AutoMode::FullAutoSwitchOn : messages::AutoMode::SemiAuto;
+    if (style == Style::Skilled && members > 2 && id <= kHealers) deck.front = HealingLine(deck);
     players.emplace_back(fight, id, style);
   }
   while (!IsWon(fight) && !fight.IsDefeated(true) && !fight.IsTimeUp()) {
     if (fight.IsDefeated(false)) fight.NextWave();
     for (auto& player : players) player.Watch();
+    EndRuns(fight);
     fight.Advance(0.1f);
   }
   Trial trial{.isWon = IsWon(fight), .seconds = fight.elapsed};

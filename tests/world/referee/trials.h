@@ -1,5 +1,5 @@
-// Battles that measure the balance: who wins a stage, by what power and by which way of playing. The clock is stepped
-// and the seeds are fixed, so hundreds take a few seconds.
+// Simulated battles that measure how hard a stage is for a player of a certain power and style. They run without a
+// client, with fixed seeds, in a few milliseconds each.
 
 #pragma once
 
@@ -20,9 +20,9 @@
 namespace world {
 
 enum class Style {
-  Auto,     // the button that leaves everything to the game
+  Auto,     // the mode "Auto + switch", without any order
   Lazy,     // semi-auto, with a skill now and then
-  Skilled,  // breaks guards, interrupts casts, heals in time and switches
+  Skilled,  // targets, interrupts casts, breaks guards, heals and switches in time
 };
 
 struct Trial {
@@ -31,7 +31,7 @@ struct Trial {
   int potions = 0;
 };
 
-// A power that players are told to have, and for which waves. A risk has its own.
+// The recommended power of a stage, or of one risk with its own waves.
 struct Recommendation {
   const pmaster::Stage* stage;
   uint32_t power;
@@ -39,31 +39,30 @@ struct Recommendation {
 };
 
 std::vector<const pmaster::Stage*> StoryInOrder();
-// Of all dungeons. Where stages share their waves and their power, one stands for all.
+// Of all dungeons. Stages with the same waves and power are listed once.
 std::vector<Recommendation> Recommendations();
-// Recommended power is meant for a player who fights alone; where only parties may go, for both members of the
-// smallest; and in a raid for the four of a whole one.
+// The number of players for whom a stage's power is recommended: one, two where only parties may go, and four in raids.
 int16_t PartyOf(const pmaster::Stage& stage);
 
-// The first deck, with that share of the levels of its job and equipment.
+// The player's first deck, with its levels multiplied by `share`.
 FightingDeck TrainedTeam(proto::StoredData player, double share);
-// With just enough training for that power. What training can't reach, all stats make up for alike.
+// The deck with levels for that power. If that isn't enough, all stats are raised alike.
 FightingDeck TeamOfPower(const proto::StoredData& player, uint32_t power);
 
 Trial FightOut(Fight& fight, const FightingDeck& team, Style style = Style::Auto, int16_t members = 1);
 
-// A world without a server, whose players are made and rewarded as the game does it.
+// A world without a server, whose players start and are rewarded by the game's own requests.
 struct BalanceTest : testing::Test {
   ~BalanceTest() override;
 
-  // After the first play: a job, the ten free companions and the deck that is recommended.
+  // A player after the first play, with a job, the ten free companions and the recommended deck.
   uint64_t AddNewcomer(uint32_t jobId);
   void LogIn(uint64_t player);  // a session lasts a day
   std::string Send(uint64_t player, const std::string& path, const std::string& form);
   proto::StoredData& Data(uint64_t player) { return database.FindPlayer(player)->Get<proto::StoredData>(); }
   uint32_t LevelOf(uint64_t player) { return Data(player).job().list().begin()->second.level(); }
-  void Recommend(uint64_t player);  // what the deck's button does
-  // Reads it, or wins it at the first try.
+  void Recommend(uint64_t player);  // like the button "Recommend" of the deck screen
+  // Reads a scene, or wins a battle.
   void Clear(uint64_t player, const pmaster::Stage& stage);
   void Settle(uint64_t player, const Fight& won);
 

@@ -99,7 +99,7 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
       hitEffects(supplier, variation.Presenter()),
       displayStatusApplyer(hitEffects),
       messagePresenter(*uiView.waitForOtherPlayers),
-      annihilation(*uiView.battleFailureView, contentsType, field.ObserveInBattle()),
+      annihilation(*uiView.battleFailureView, contentsType, field),
       continueInteractor(field, master::MasterUtil::GetConstantValue<uint32_t>("battle_continue_price", 100), input,
                          uiView.battleFailureView->OnClickContinue(), annihilation),
       playerUI(field, input,

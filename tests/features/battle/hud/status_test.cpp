@@ -21,7 +21,7 @@ struct BattleHud : BattleTest {
   }
 
   const support::MasterInTest master{R"(
-      tips { id: 1 view_type: 2 }
+      tips { id: 1 view_type: 2 } skill_module { id: 1 }
       constant { key: "hidden_monster_level" value: "999" }
       constant { key: "battle_continue_time_limit" value: "10" })"};
 };
@@ -90,7 +90,7 @@ TEST_F(BattleHud, BannersShowTheMenusAndDefeatHidesThem) {
 
 TEST_F(BattleHud, LostRaidCountsDownBeforeItsDefeat) {
   auto& hud = engine::Build<BattleUIView>();
-  AnnihilationPresenter presenter(*hud.battleFailureView, proto::ContentsType::GuildDungeon, field.ObserveInBattle());
+  AnnihilationPresenter presenter(*hud.battleFailureView, proto::ContentsType::GuildDungeon, field);
   const auto& view = presenter.ShowFailure(false);
   Pass(9.5);
   EXPECT_EQ(Part<engine::Text>(view, "textTime").String(), "1");

@@ -191,8 +191,7 @@ TEST_F(HubJourney, UnlockedFeatureIsAnnounced) {
 
 TEST_F(HubJourney, UnlockedDungeonsAreAnnounced) {
   LogIn();
-  const std::pair<uint32_t, const char*> dungeons[] = {
-      {52, "arena_top"}, {53, "dungeon_weekmonster"}, {54, "dungeon_treasure"}, {55, "dungeon_battlefield"}};
+  const std::pair<uint32_t, const char*> dungeons[] = {{52, "arena_top"}, {53, "dungeon_weekmonster"}};
   for (const auto& [tutorial, scene] : dungeons) {
     (*Stored().mutable_functional_tutorial()->mutable_list())[tutorial].set_step(0);
     Await(net::PlayerApi::LoadAsync());

@@ -2,7 +2,9 @@
 
 #include "audio/se_helper.h"
 #include "features/battle/flow/endings/battle_dialog.h"
+#include "features/battle/flow/rules/defeat_advice.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
+#include "features/battle/state/rules/battle_field_data.h"
 #include "master/master_util.h"
 #include "proto/enum_battle.pb.h"
 
@@ -11,22 +13,27 @@ namespace battle {
 using proto::ContentsType;
 
 AnnihilationPresenter::AnnihilationPresenter(BattleFailureView& view, ContentsType::Enum contents,
-                                             const rx::Observable<bool>& canExecuteContinue)
-    : view(view), contents(contents) {
+                                             BattleFieldData& field)
+    : view(view), contents(contents), field(field) {
   view.Setup();
-  subscriptions << canExecuteContinue.Subscribe([&view](bool can) { view.ContinueButtons().SetInteractable(can); });
+  subscriptions << field.ObserveInBattle().Subscribe(
+      [&view](bool can) { view.ContinueButtons().SetInteractable(can); });
   RunOn(view.ObserveRetireClick(), [this] { return AskRetire(); });
 }
 
 void AnnihilationPresenter::Setup(const ContinueModel& model) { view.ContinueButtons().Setup(model); }
 
-void AnnihilationPresenter::Show() { view.ShowContinue(); }
+void AnnihilationPresenter::Show() {
+  view.SetAdvice(DefeatAdvice(field.EnemyTeam()));
+  view.ShowContinue();
+}
 
 void AnnihilationPresenter::Hide() { view.Hide(); }
 
 const BattleFailureView& AnnihilationPresenter::ShowFailure(bool retire) {
   const bool isRaid =
       contents == ContentsType::GuildDungeon || contents == ContentsType::HolyBeast || contents == ContentsType::Gods;
+  view.SetAdvice(DefeatAdvice(field.EnemyTeam()));
   if (retire) {
     view.ShowRetire();
   } else if (isRaid) {

@@ -13,12 +13,11 @@ enum ContentsType_Enum : int;
 namespace battle {
 
 class BattleFailureView;
+class BattleFieldData;
 
 class AnnihilationPresenter : public IContinuePresenter, public IRetirePresenter, private engine::TaskOwner {
  public:
-  // `canExecuteContinue` emits whether a wave is being fought.
-  AnnihilationPresenter(BattleFailureView& view, proto::ContentsType_Enum contents,
-                        const rx::Observable<bool>& canExecuteContinue);
+  AnnihilationPresenter(BattleFailureView& view, proto::ContentsType_Enum contents, BattleFieldData& field);
 
   void Setup(const ContinueModel& model) override;
   void Show() override;
@@ -34,6 +33,7 @@ class AnnihilationPresenter : public IContinuePresenter, public IRetirePresenter
 
   BattleFailureView& view;
   proto::ContentsType_Enum contents;
+  BattleFieldData& field;
   rx::Subject<rx::Unit> retireSelected;
 };
 

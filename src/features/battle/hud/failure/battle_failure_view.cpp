@@ -33,7 +33,7 @@ void BattleFailureView::Show(Type type) {
   const bool showsTip = type == Type::Lose && tipResourceId != 0;
 
   title->SetText(app::Term(engine::Format("Battle/FailureTitle{0}", engine::EnumName(type))));
-  note->SetText(app::Term(engine::Format("Battle/FailureNote{0}", engine::EnumName(type))));
+  ShowNote(engine::Format("Battle/FailureNote{0}", engine::EnumName(type)));
   textTime->Object().SetActive(type == Type::RetryWait);
   continueButtonView->SetActive(false);
   retireButton->Object().SetActive(type == Type::Continue && allowsRetire);
@@ -45,6 +45,12 @@ void BattleFailureView::Show(Type type) {
   SetActive(true);
   fading =
       engine::Tween::FromTo(0.f, 1.f, 0.3, [this](float alpha) { SetAlpha(alpha); }).SetTarget(this).Play().Owned();
+}
+
+void BattleFailureView::ShowNote(const std::string& term) {
+  const bool isLost = currentShowType == Type::Continue || currentShowType == Type::Lose;
+  const std::string text = app::Term(term);
+  note->SetText(isLost && !advice.empty() ? text + "\n" + advice : text);
 }
 
 bool BattleFailureView::IsTapWaited() const {
@@ -59,7 +65,7 @@ void BattleFailureView::ShowContinue() {
 
 void BattleFailureView::RefreshContinue() {
   continueButtonView->Refresh();
-  if (!continueButtonView->IsOffered()) note->SetText(app::Term("Battle/FailureNoteNoContinue"));
+  if (!continueButtonView->IsOffered()) ShowNote("Battle/FailureNoteNoContinue");
   prevUpdateContinueTime = app::AppDateTime::Now();
 }
 

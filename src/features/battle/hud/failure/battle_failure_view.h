@@ -18,6 +18,7 @@ class BattleFailureView : public HudWidget {
   void SetActiveRetire(bool active) { allowsRetire = active; }
   ContinueButtonView& ContinueButtons() const { return *continueButtonView; }
 
+  void SetAdvice(std::string value) { advice = std::move(value); }  // shown with the next defeat; may be empty
   void ShowContinue();
   void ShowLose(bool clear) { Show(clear ? Type::LoseClear : Type::Lose); }
   void ShowRetire() { Show(Type::Retire); }
@@ -33,6 +34,7 @@ class BattleFailureView : public HudWidget {
   void Created() override;
   void Update() override;
   void Show(Type type);
+  void ShowNote(const std::string& term);
   void RefreshContinue();
   void CountDown(float seconds);
 
@@ -47,6 +49,7 @@ class BattleFailureView : public HudWidget {
   Type currentShowType = Type::Continue;
   bool allowsRetire = true;
   bool isFinished = false;
+  std::string advice;
   uint32_t tipResourceId = 0;  // 0: no tip
   float retryTimer = 0;
   float shownSeconds = 0;
