@@ -213,7 +213,7 @@ TEST_F(Balance, ArenaOpponentsMatchTheirPower) {
 // An announcement leads away from the story, so few features have one.
 TEST_F(Balance, StoryAnnouncesFewFeatures) {
   constexpr uint32_t kDungeon = 1, kMenuEntry = 3;  // what a tutorial's value1 names
-  constexpr uint32_t kLastOfFirstChapter = 112004;
+  constexpr uint32_t kLastOfFirstChapter = sample::kBossStage;
   const uint64_t newcomer = AddNewcomer(1);
   const auto isCleared = [&](uint32_t stageId) {
     const auto& story = Data(newcomer).contents().list();

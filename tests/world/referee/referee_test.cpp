@@ -110,7 +110,7 @@ TEST_F(RefereeTest, DeckPowerMatchesTheClient) {
 }
 
 TEST_F(RefereeTest, RiskChoosesTheWaves) {
-  Enter(kCursedMine);
+  Enter(sample::kRiskStage);
   EXPECT_EQ(entry.risk, Stored().contents_risk_dungeon().list().at(21001).risk());
 }
 
