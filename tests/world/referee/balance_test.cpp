@@ -186,7 +186,7 @@ TEST_F(Balance, WarSidesAreEven) {
   const size_t small = terms->guilds[0].guild_id() == kSmallGuild ? 0 : 1;
   const auto powerOf = [&](size_t side, size_t place) { return terms->fighters[side].at(place).power(); };
   for (const size_t place : {0, 1}) EXPECT_GE(powerOf(1 - small, place), powerOf(1 - small, place + 1));
-  EXPECT_NEAR(powerOf(small, 2), powerOf(1 - small, 2), powerOf(1 - small, 2) / 4);
+  EXPECT_NEAR(powerOf(small, 2), powerOf(1 - small, 2), powerOf(1 - small, 2) / 4.);
 }
 
 TEST_F(Balance, ArenaOpponentsMatchTheirPower) {
