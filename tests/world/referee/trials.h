@@ -39,8 +39,8 @@ struct Recommendation {
 };
 
 std::vector<const pmaster::Stage*> StoryInOrder();
-// Of all dungeons. Where stages share their waves and their power, one stands for all.
-std::vector<Recommendation> Recommendations();
+// Of all dungeons, or of the stages whose ids begin so. Where stages share their waves and power, one stands for all.
+std::vector<Recommendation> Recommendations(std::string_view idsBegin = {});
 // Recommended power is meant for a player who fights alone; where only parties may go, for both members of the
 // smallest; and in a raid for the four of a whole one.
 int16_t PartyOf(const pmaster::Stage& stage);
