@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <iostream>
 
 #include "engine/log.h"
 #include "support/expected_error.h"
@@ -33,6 +34,10 @@ extern "C" const char* __asan_default_options() {
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
 
 int main(int argc, char** argv) {
+  if (!std::filesystem::exists("tests/support")) {
+    std::cerr << "Start this program in the top folder of the project, where tests find their data.\n";
+    return 1;
+  }
   LimitThreads();
   setenv("FONTCONFIG_FILE", std::filesystem::absolute("tests/support/fonts.conf").c_str(), 0);
   testing::InitGoogleMock(&argc, argv);

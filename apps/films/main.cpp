@@ -254,6 +254,7 @@ class Shot {
 int main(int argc, char** argv) try {
   if (argc != 2 && argc != 4) throw engine::Error("usage: films NAME [SHOT SHARE]");
   const Json films = Json::parse(engine::ReadFile("apps/films/films.json").value(), nullptr, true, true);
+  if (!films.contains(argv[1])) throw engine::Error(std::string("apps/films/films.json has no film ") + argv[1] + ".");
   const Json& film = films.at(argv[1]);
   std::filesystem::create_directories("out/films");
   engine::AppFolders().persistent = std::filesystem::absolute("out/films/client");

@@ -80,7 +80,8 @@ void StartAt(engine::FrameLoop& loop, const std::string& screen) {
     try {
       engine::Build<engine::SceneObject>({.name = screen, .layout = layout});
     } catch (const engine::Error& error) {
-      throw engine::Error(std::string(error.what()) + "\nThe scenes are:" + SceneNames());
+      throw engine::Error(std::string(error.what()) + "\n" + screen +
+                          " isn't a scene either. scene/navigation/scene_table.cpp lists these:" + SceneNames());
     }
     return loop.Step();
   }

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/errors.h"
+#include "engine/text/names.h"
 #include "net/errors/api_error_code.h"
 #include "net/errors/proto_error.h"
 
@@ -44,7 +45,7 @@ inline void Require(bool condition, const std::string& otherwise) {
 // Returns the master row that a request names, or refuses: Existing(master::Find<pmaster::Item>(id)).
 template <class Pointer>
 const auto& Existing(const Pointer& row) {
-  Require(static_cast<bool>(row), "there is no such master row");
+  if (!row) throw Refusal("there is no such row of " + engine::TypeName<std::remove_cvref_t<decltype(*row)>>());
   return *row;
 }
 

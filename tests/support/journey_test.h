@@ -92,9 +92,11 @@ struct JourneyTest : testing::Test, Journey {
 
   // Returns all texts on the screen: EXPECT_THAT(Texts(), Contains(HasSubstr("Sold"))).
   static std::vector<std::string> Texts() { return journey::VisibleTexts(); }
-  // Returns whether one of them contains the words.
-  static bool Shows(const std::string& words) {
-    return testing::Value(Texts(), testing::Contains(testing::HasSubstr(words)));
+  // Returns whether one of them contains the words: EXPECT_TRUE(Shows("Sold")). If not, the failure lists all texts.
+  static testing::AssertionResult Shows(const std::string& words) {
+    const auto texts = Texts();
+    if (testing::Value(texts, testing::Contains(testing::HasSubstr(words)))) return testing::AssertionSuccess();
+    return testing::AssertionFailure() << "the screen shows " << testing::PrintToString(texts);
   }
   static std::string Scene() { return engine::Scenes::Active(); }
 

@@ -97,7 +97,7 @@ TEST(SavedWorld, EscapedRaidIsInTheHistory) {
 }
 
 TEST(SavedWorld, RaidSurvivesChangedMasterData) {
-  const support::ExpectedError error("there is no such master row");
+  const support::ExpectedError error("there is no such row of ");
   const support::TemporaryFolder folder;
   uint32_t raidId = 0;
   {

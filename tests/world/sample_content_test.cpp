@@ -53,12 +53,29 @@ const std::map<std::string, std::string> kReferredTables = {
     {"puser.Rune.random_param_option", "target_param_option"},
     {"puser.JobSkill.skill_id", "job_skill"},
 };
+// In these tables the rows with one id are a group, which has to be in one file.
+const std::set<std::string> kTablesOfGroups = {"achievement_equipment",
+                                               "elixir",
+                                               "equipment_awakening",
+                                               "equipment_awakening_reset",
+                                               "equipment_recycle",
+                                               "event_contents_group",
+                                               "exchange_group",
+                                               "gacha_option",
+                                               "gacha_pool",
+                                               "gvg_mob",
+                                               "job_lv_group",
+                                               "ranking_reward",
+                                               "reward",
+                                               "reward_group",
+                                               "roriz_visitor_point_reward",
+                                               "skill_module_status_ailment_group",
+                                               "wave_monster_reward"};
 const std::map<uint32_t, std::string> kRewardTables = {{1, "item"}, {2, "equipment"}, {6, "rune"}};
 
 using Ids = std::map<std::string, std::set<uint32_t>>;  // by table
 
-Ids IdsOf(const Message& tables) {
-  Ids ids;
+void ForEachId(const Message& tables, const std::function<void(const std::string& table, uint32_t id)>& visit) {
   const auto& access = *tables.GetReflection();
   for (int i = 0; i < tables.GetDescriptor()->field_count(); ++i) {
     const auto* const table = tables.GetDescriptor()->field(i);
@@ -66,9 +83,14 @@ Ids IdsOf(const Message& tables) {
     if (!id || id->cpp_type() != FieldDescriptor::CPPTYPE_UINT32) continue;
     for (int place = 0; place < access.FieldSize(tables, table); ++place) {
       const Message& row = access.GetRepeatedMessage(tables, table, place);
-      ids[table->name()].insert(row.GetReflection()->GetUInt32(row, id));
+      visit(table->name(), row.GetReflection()->GetUInt32(row, id));
     }
   }
+}
+
+Ids IdsOf(const Message& tables) {
+  Ids ids;
+  ForEachId(tables, [&ids](const std::string& table, uint32_t id) { ids[table].insert(id); });
   return ids;
 }
 
@@ -188,21 +210,20 @@ TEST(SampleContent, EveryItemHasASource) {
         << "Nothing gives " << item->ShortDebugString();
 }
 
-// A second row with the same id would replace the first one.
-TEST(SampleContent, IdsAreUniqueAcrossFiles) {
+// Of two rows with the same id, only the first counts.
+TEST(SampleContent, IdsAreUnique) {
   std::map<std::string, std::string> files;
   master::RowText shorthands(1'800'000'000);
   for (const auto& file : master::TextFiles("data/world/master")) {
     pmaster::All tables;
     master::MergeText(shorthands.Expand(engine::ReadFile(file).value()), file.string(), tables);
-    for (const auto& [table, ids] : IdsOf(tables)) {
-      if (table == "contents_resource") continue;  // here all costs of an area have the same id
-      for (const uint32_t id : ids) {
-        if (id == 0) continue;  // these rows have another key
-        const auto [first, isNew] = files.try_emplace(table + " " + std::to_string(id), file.string());
-        EXPECT_TRUE(isNew) << first->first << " is in " << first->second << " and " << file.string();
-      }
-    }
+    ForEachId(tables, [&](const std::string& table, uint32_t id) {
+      if (table == "contents_resource") return;  // here all costs of an area have the same id
+      if (id == 0) return;                       // these rows have another key
+      const auto [first, isNew] = files.try_emplace(table + " " + std::to_string(id), file.string());
+      const bool isGroup = kTablesOfGroups.contains(table) && first->second == file;
+      EXPECT_TRUE(isNew || isGroup) << first->first << " is in " << first->second << " and again in " << file.string();
+    });
   }
 }
 

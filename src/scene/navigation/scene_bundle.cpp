@@ -2,6 +2,7 @@
 
 #include "assets/downloads/storage.h"
 #include "assets/loading/async_loading_manager.h"
+#include "engine/errors.h"
 #include "engine/scene/layout.h"
 
 namespace scene {
@@ -27,7 +28,9 @@ rx::Disposable RequestSceneBundle(const std::string& engineScene) {
 
   static const engine::Layout paths = engine::LoadLayout("SceneNameCrcData");
   const engine::Layout path = paths[std::string_view(engineScene)];
-  return Request(path ? path.Text() : engineScene, Option::None);
+  if (!path)
+    throw engine::Error("The scene " + engineScene + " has no number in data/resources/SceneNameCrcData.json.");
+  return Request(path.Text(), Option::None);
 }
 
 }  // namespace scene

@@ -1,8 +1,7 @@
 // The posts of all channels, and who may read and write them. They are shared records, which are saved with the world.
 //
 // proto.ChatActivityRequest contains the sample lines of the bots, by channel ("grp_1") or kind of channel ("world").
-// New
-// channels begin with these lines. The lines of "world later" follow while the world runs.
+// New channels begin with these lines. The lines of "world later" follow while the world runs.
 
 #pragma once
 
@@ -26,8 +25,7 @@ class ChatLog {
   // Returns the post's number, which is higher than all before. Only the latest posts of each channel are kept.
   uint64_t Add(const proto::ChatPost& post);
   // Returns posts from the newest to the oldest, without those of players whom the reader blocks. Empty `types` include
-  // all
-  // kinds; `oldestId` 0 starts at the newest post.
+  // all kinds; `oldestId` 0 starts at the newest post.
   proto::ChatMessageListResponse Page(uint64_t reader, const std::string& channel, std::span<const uint32_t> types,
                                       uint64_t oldestId = 0);
   bool HasPosts(const std::string& channel) const;

@@ -1,6 +1,5 @@
 // Bots in parties. Some lead a party of their own; others accept invitations and ask to join open parties. Bots are
-// always
-// ready for the leader's stage, and as leaders they start the battle when all players are ready.
+// always ready for the leader's stage, and as leaders they start the battle when all players are ready.
 
 #pragma once
 

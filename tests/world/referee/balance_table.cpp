@@ -26,6 +26,7 @@ struct BalanceTable : BalanceTest {
   const int fights = std::stoi(Setting("FIGHTS", "24"));
   const std::string only = Setting("STAGES", "");  // only stages whose ids begin with it
   std::vector<uint64_t> players;                   // from weak to strong
+  int printedRows = 0;
 
   bool IsAskedFor(const pmaster::Stage& stage) const { return std::to_string(stage.id()).starts_with(only); }
 
@@ -66,6 +67,7 @@ struct BalanceTable : BalanceTest {
   }
 
   void PrintRow(const Recommendation& meant) {
+    ++printedRows;
     std::printf("%-8u %-22.22s %6u %6.0f |", meant.stage->id(),
                 master::MasterUtil::GetText(meant.stage->text_name()).c_str(), meant.power, EvenPower(meant));
     std::vector<Result> lengths;
@@ -97,8 +99,8 @@ TEST_F(BalanceTable, DISABLED_OfAllStages) {
     for (const uint64_t id : players) Clear(id, *stage);
   }
   players.push_back(database.OpenAccount("sample"));
-  for (const auto& meant : Recommendations())
-    if (IsAskedFor(*meant.stage)) PrintRow(meant);
+  for (const auto& meant : Recommendations(only)) PrintRow(meant);
+  EXPECT_GT(printedRows, 0) << "No battle with a recommended power has an id that begins with " << only;
 }
 
 // A player who plays well for half an hour a day: first the story, then dungeons with tries, then the abyss. Missions,

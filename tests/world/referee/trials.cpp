@@ -227,7 +227,7 @@ int16_t PartyOf(const pmaster::Stage& stage) {
   return stage.party_type() == kTogether || (content == Type::GvE && stage.party_type() != kAlone) ? 2 : 1;
 }
 
-std::vector<Recommendation> Recommendations() {
+std::vector<Recommendation> Recommendations(std::string_view idsBegin) {
   std::vector<Recommendation> all;
   std::set<std::tuple<int16_t, uint32_t, std::vector<uint32_t>>> known;
   const auto add = [&](const pmaster::Stage& stage, uint32_t power, const std::vector<uint32_t>& waves) {
@@ -235,6 +235,7 @@ std::vector<Recommendation> Recommendations() {
   };
   for (const auto* stage : master::StageMaster::FindAll()) {
     if (stage->type() != kBattleStage || stage->power() == 0 || stage->quest_id() != 0) continue;
+    if (!std::to_string(stage->id()).starts_with(idsBegin)) continue;
     const auto risks = master::AllWith<&pmaster::RiskDungeon::area_id>(stage->area_id());
     for (const auto* risk : risks)
       add(*stage, risk->power(), WavesOf(master::AllWith<&pmaster::StageSequence::id>(risk->stage_sequence_id())));

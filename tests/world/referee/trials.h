@@ -39,8 +39,8 @@ struct Recommendation {
 };
 
 std::vector<const pmaster::Stage*> StoryInOrder();
-// Of all dungeons. Stages with the same waves and power are listed once.
-std::vector<Recommendation> Recommendations();
+// Of all dungeons, or of the stages whose ids begin so. Stages with the same waves and power are listed once.
+std::vector<Recommendation> Recommendations(std::string_view idsBegin = {});
 // The number of players for whom a stage's power is recommended: one, two where only parties may go, and four in raids.
 int16_t PartyOf(const pmaster::Stage& stage);
 

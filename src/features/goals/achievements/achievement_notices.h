@@ -1,6 +1,5 @@
 // Announces achievements with a receivable reward, from the first arrival at the hub until a soft reset. Also reports
-// the
-// progress of equipment enhancement to the advertising partner.
+// the progress of equipment enhancement to the advertising partner.
 
 #pragma once
 

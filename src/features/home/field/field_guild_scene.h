@@ -27,8 +27,7 @@ class FieldGuildStage : public engine::Component {
 class FieldGuildScene : public engine::Component, public IFieldScene {
  public:
   // Done when the player's character has appeared, or could not be loaded. The other members appear once they are
-  // passed
-  // to the generator.
+  // passed to the generator.
   engine::Task<> StartSceneAsync();
   GuildMemberGenerator& Generator() const { return *stage->generator; }
 

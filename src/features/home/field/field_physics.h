@@ -38,8 +38,7 @@ struct GroundProbe {
 glm::vec3 FlatDirection(const glm::vec3& way);
 
 // Turns a part of the way to `target`; `share` 1 is all of it. Returns false if the character faced too far away to
-// walk
-// yet.
+// walk yet.
 bool TurnTowards(engine::Transform& transform, const glm::quat& target, float share);
 
 // Returns the character that owns the collider: its object or the parent, if it has this tag. Null otherwise.

@@ -1,6 +1,5 @@
 // Moves an account to another device. On the old device, the player sets a password and gets a transfer code; on the
-// new
-// one, the player enters both.
+// new one, the player enters both.
 
 #pragma once
 

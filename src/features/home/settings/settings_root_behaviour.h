@@ -1,6 +1,5 @@
 // The settings screen. Volumes change at once; other settings are applied and saved when the player leaves the screen
-// or
-// closes the client.
+// or closes the client.
 
 #pragma once
 

@@ -1,6 +1,5 @@
 // Help for players who can't log in: account transfer, clearing the cache, news, terms, contact, and the identifier
-// that
-// the support needs.
+// that the support needs.
 
 #pragma once
 

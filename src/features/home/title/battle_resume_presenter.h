@@ -8,8 +8,7 @@ namespace home {
 
 struct BattleResumePresenter {
   // Call it after the login. It ends background battles and enters a battle that is still open. Returns true if the
-  // scene
-  // changes to that battle.
+  // scene changes to that battle.
   static engine::Task<bool> ResumeAsync();
 };
 

@@ -1,6 +1,5 @@
 // Loads everything that the title needs: the server's settings, a session for this installation, the master data and
-// the
-// resource list.
+// the resource list.
 
 #pragma once
 

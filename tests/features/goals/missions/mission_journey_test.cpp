@@ -151,8 +151,7 @@ TEST_F(MissionJourney, RewardWithoutRoomGoesToPresentBox) {
   Open("mission");
   OpenTab("Daily");
   Receive("Cell0/selectedRoot/buttons/choices/receiveBtn");
-  Stored().mutable_item()->mutable_list()->erase(
-      sample::kWhetstone);  // an existing stack of whetstones would have room
+  Stored().mutable_item()->mutable_list()->erase(sample::kWhetstone);  // an existing stack would have room
   const int presents = world.Player().Get<proto::PresentBoxList>().list_size();
   ReceiveFirstThreshold();
   EXPECT_FALSE(Stored().item().list().contains(sample::kWhetstone));

@@ -42,8 +42,7 @@ class SugorokuEventSquaresView : public engine::Component {
 };
 
 // Returns the squares' positions, clockwise from the lower left corner, as shares of a board of 3 by 2. Each corner has
-// a
-// square.
+// a square.
 std::vector<glm::vec2> RingPlaces(uint32_t count);
 
 }  // namespace goals

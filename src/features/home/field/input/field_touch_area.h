@@ -1,6 +1,5 @@
 // Passes touches behind the menus on to the 3D scene: to the nearest collider that has a ui::TouchObserver on its
-// object
-// or a parent.
+// object or a parent.
 
 #pragma once
 

@@ -46,8 +46,7 @@ class RorizItemRepository {
   bool CanSetSummonItem(RorizSummonItemType slot) const;
 
   // Returns the items that fit the area or slot `type`, followed by the current one. Throws ArgumentError for
-  // categories that
-  // aren't housing items.
+  // categories that aren't housing items.
   std::vector<RorizSelectUseItemData> CreateItemList(proto::ItemCategory::Enum category, uint32_t type) const;
 
   // Emits after each change of the stored data.

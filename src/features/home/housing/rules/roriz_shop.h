@@ -57,8 +57,7 @@ struct RorizShopRepository {
   // Sorted by priority, the highest first.
   static master::List<pmaster::Shop> Shops();
   // Returns the rows on sale, with sold-out ones last. `housingType` filters furniture and summon items. Invalid rows
-  // are
-  // logged and left out.
+  // are logged and left out.
   static std::vector<RorizShopItem> FindItems(const app::StoredContext& stored, const pmaster::Shop& shop,
                                               uint32_t housingType);
 };

@@ -1,6 +1,5 @@
 // Shows everything that is due when the player arrives at the hub, one after the other: news, login bonuses, offer
-// walls,
-// results, a request for a review, a tutorial, the visitors of the room, and reminders.
+// walls, results, a request for a review, a tutorial, the visitors of the room, and reminders.
 
 #pragma once
 

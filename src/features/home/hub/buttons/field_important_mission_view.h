@@ -1,6 +1,5 @@
 // The hub's button for the important missions, with the progress of the current group and a pointer for new players. It
-// is
-// hidden if no group is in progress.
+// is hidden if no group is in progress.
 
 #pragma once
 

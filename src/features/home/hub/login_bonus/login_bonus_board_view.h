@@ -1,6 +1,5 @@
 // The calendar of a login bonus, with stamps on the received days and a frame around today. Of a long calendar, only
-// the
-// four weeks around today show.
+// the four weeks around today show.
 
 #pragma once
 

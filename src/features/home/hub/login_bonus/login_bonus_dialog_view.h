@@ -37,8 +37,7 @@ class LoginBonusDialogView : public ui::ClosableDialogView<LoginBonusResult> {
 };
 
 // Receives the bonuses in the order of the master data. Bonuses without a dialog are received silently. A refused
-// request
-// throws Cancelled.
+// request throws Cancelled.
 struct LoginBonusProcedure {
   static engine::Task<std::vector<LoginBonusReceipt>> ExecuteAsync(std::vector<LoginBonus> bonuses);
 };

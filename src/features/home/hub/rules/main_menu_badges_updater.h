@@ -1,6 +1,5 @@
 // Updates the badges of the main menu from the player's data, from the first arrival at the hub until a soft reset. To
-// add
-// a badge, add a row to the table in the source file.
+// add a badge, add a row to the table in the source file.
 
 #pragma once
 

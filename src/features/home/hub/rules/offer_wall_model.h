@@ -1,6 +1,5 @@
 // Chooses the offer walls: the game's own advertisements, which show when the player arrives at the hub. The device
-// keeps
-// records of the walls that were shown or hidden.
+// keeps records of the walls that were shown or hidden.
 
 #pragma once
 
