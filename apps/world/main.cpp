@@ -14,9 +14,9 @@
 #include "engine/loop/callback_list.h"
 #include "proto/player.pb.h"
 #include "world/game_world.h"
-#include "world/neighbours.h"
-#include "world/news.h"
 #include "world/party/party_services.h"
+#include "world/server/neighbours.h"
+#include "world/server/news.h"
 
 namespace {
 

@@ -11,9 +11,9 @@
 #include "master/master_repository.h"
 #include "pcommon/common.pb.h"
 #include "proto/account.pb.h"
-#include "world/api.h"
 #include "world/database.h"
 #include "world/people.h"
+#include "world/server/api.h"
 
 namespace {
 

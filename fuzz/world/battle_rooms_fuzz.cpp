@@ -14,10 +14,10 @@
 #include "realtime/service/room_operations.h"
 #include "support/link_within_process.h"
 #include "support/sample_ids.h"
-#include "world/api.h"
 #include "world/database.h"
 #include "world/people.h"
 #include "world/referee/battles.h"
+#include "world/server/api.h"
 
 using namespace realtime;
 

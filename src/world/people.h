@@ -22,9 +22,6 @@ std::vector<uint64_t> People(Request& request);
 bool IsBot(Request& request, uint64_t playerId);
 std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId);
 
-// Returns what lists show of a player. An unknown id refuses the request.
-proto::PlayerSummary SummaryOf(Request& request, uint64_t playerId);
-uint32_t PowerOf(Request& request, uint64_t playerId);
 uint32_t HighestJobLevel(const proto::StoredData& data);
 uint32_t TowerFloorOf(const proto::StoredData& data, uint32_t contentsId);  // the highest cleared floor; 0 without one
 uint32_t FavoriteEquipment(const proto::StoredData& data);  // the master id of the piece in the player's thumbnail

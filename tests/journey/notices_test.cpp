@@ -2,8 +2,8 @@
 
 #include "proto/social.pb.h"
 #include "support/journey_test.h"
-#include "world/neighbours.h"
 #include "world/party/party_services.h"
+#include "world/server/neighbours.h"
 
 namespace {
 

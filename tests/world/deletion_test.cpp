@@ -7,7 +7,7 @@
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
 #include "support/sample_ids.h"
-#include "world/neighbours.h"
+#include "world/server/neighbours.h"
 
 namespace world {
 namespace {

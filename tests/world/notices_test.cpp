@@ -11,8 +11,8 @@
 #include "streaming/notify.pb.h"
 #include "support/sample_ids.h"
 #include "support/temporary_folder.h"
-#include "world/api.h"
 #include "world/database.h"
+#include "world/server/api.h"
 
 namespace world {
 namespace {

@@ -56,20 +56,23 @@ struct Fence {
   }
 };
 
+// Leaves out obstacles that contain the start or the target, as the agent couldn't move otherwise.
+std::vector<Fence> FencesBetween(glm::vec2 from, glm::vec2 to, float radius) {
+  std::vector<Fence> fences;
+  for (const NavObstacle* const obstacle : PerLoop<Obstacles>().all) {
+    const Fence fence(*obstacle, radius);
+    if (!fence.Blocks(from, from) && !fence.Blocks(to, to)) fences.push_back(fence);
+  }
+  return fences;
+}
+
 }  // namespace
 
 void NavObstacle::Enabled() { PerLoop<Obstacles>().all.push_back(this); }
 void NavObstacle::Disabled() { std::erase(PerLoop<Obstacles>().all, this); }
 
 std::vector<glm::vec3> FindPath(const glm::vec3& from, const glm::vec3& to, float radius) {
-  std::vector<Fence> fences;
-  for (const NavObstacle* const obstacle : PerLoop<Obstacles>().all) {
-    const Fence fence(*obstacle, radius);
-    // Ignore obstacles that contain the start or the target, as the agent couldn't move otherwise.
-    if (!fence.Blocks(OnGround(from), OnGround(from)) && !fence.Blocks(OnGround(to), OnGround(to)))
-      fences.push_back(fence);
-  }
-
+  const std::vector<Fence> fences = FencesBetween(OnGround(from), OnGround(to), radius);
   struct Place {
     glm::vec2 point;
     float way = std::numeric_limits<float>::max();

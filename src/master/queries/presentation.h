@@ -1,4 +1,4 @@
-// What screens show around the play: tutorials, movies, tips, banners, advertisements and the anima book.
+// Queries on tutorials, movies, tips, banners, advertisements and the anima book.
 
 #pragma once
 

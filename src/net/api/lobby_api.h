@@ -22,7 +22,7 @@ struct LobbyApi {
   static engine::Task<std::shared_ptr<const proto::FieldPlayerDetail>> RequestPlayerDetailAsync(uint64_t playerId);
 };
 
-// Who may hire the player's deck as a mercenary.
+// The players who may hire the player's deck as a mercenary.
 enum class MercenaryLimit { Someone, FriendOnly, GuildMemberOnly, FriendAndGuild };
 
 struct MercenaryApi {

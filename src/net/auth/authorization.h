@@ -22,7 +22,7 @@ struct Authorization {
   static Call<proto::AccountAuthorize> ResetAsync();
   static Call<proto::AccountCertificate> CertificateAsync(std::string_view session, std::string_view reason);
 
-  // Who of this installation plays in a world; with an error in the reply, nobody does.
+  // Asks for the player of this installation in a world. An error in the reply means that there is none.
   static ProtoHttpClient AskForPlayer();
 
   // Moves an account to another device: the old one sets a password, the new one gives it with the account's code.

@@ -1,4 +1,4 @@
-// What the notification service tells the logged-in player: invitations, notices, news and maintenance.
+// The notifications of the logged-in player: invitations, notices, news and maintenance.
 
 #pragma once
 
@@ -28,7 +28,7 @@ class Notify {
   // Listens for this player, anew after each loss, and then asks for the token anew: it says where push messages reach
   // the device, and may be empty or change. Once.
   void StartEvent(uint64_t playerId, std::function<std::string()> registrationToken);
-  // What comes while it is disabled is lost.
+  // Notifications that arrive while it is disabled are lost.
   void SetDisabled(bool isDisabled);
   // The player wants to hear nothing. Only an expulsion from the guild still comes, which leads the client home.
   void SetQuiet(bool isQuiet);

@@ -22,7 +22,7 @@
 namespace scene {
 namespace {
 
-// What a start and a restart have in common.
+// The common part of a start and a restart.
 engine::Task<> InitializeShared() {
   assets::ResourceContext::Instance();  // begins to load
   co_await app::SaveData::Instance().LoadAsync();

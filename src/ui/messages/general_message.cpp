@@ -29,7 +29,7 @@ using scene::Window;
 // ---- toasts
 
 void GeneralMessage::PostMessage(Message message) {
-  // Whoever taps again meanwhile is reading it already.
+  // A repeated tap must not queue the same message again.
   const auto isSame = [&](const Message& other) {
     return other.text == message.text && other.isFront == message.isFront;
   };

@@ -8,8 +8,9 @@
 #include "engine/values/rounding.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
-#include "world/handlers/dungeons/ranking_points.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/people.h"
+#include "world/ranking_points.h"
 #include "world/referee/roster.h"
 #include "world/refusal.h"
 

@@ -7,13 +7,13 @@
 #include "master/look_up.h"
 #include "pmaster/stage.pb.h"
 #include "realtime/server/realtime_server.h"
-#include "world/api.h"
 #include "world/belongings.h"
 #include "world/database.h"
 #include "world/handlers/guild/raids.h"
 #include "world/referee/background_referee.h"
 #include "world/referee/referee.h"
 #include "world/referee/roster.h"
+#include "world/server/api.h"
 
 namespace world {
 

@@ -17,9 +17,9 @@
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
-#include "world/handlers/dungeons/ranking_points.h"
 #include "world/handlers/guild/gve.h"
 #include "world/people.h"
+#include "world/ranking_points.h"
 #include "world/referee/fight.h"
 #include "world/referee/reward_rates.h"
 

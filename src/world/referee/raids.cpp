@@ -12,6 +12,8 @@
 #include "pmisc/raid.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/guild/guild_dungeons.h"
+#include "world/handlers/guild/holy_beasts.h"
 #include "world/handlers/guild/raids.h"
 #include "world/people.h"
 #include "world/referee/battles.h"

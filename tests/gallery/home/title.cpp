@@ -10,7 +10,7 @@
 #include "scene/surroundings.h"
 #include "support/record.h"
 #include "ui/indicators/loading_progress.h"
-#include "world/api.h"
+#include "world/server/api.h"
 
 namespace {
 

@@ -13,9 +13,9 @@
 #include "master/master_repository.h"
 #include "master/text_tables.h"
 #include "proto/stored_data.pb.h"
-#include "world/api.h"
 #include "world/database.h"
 #include "world/referee/fight.h"
+#include "world/server/api.h"
 
 namespace world {
 

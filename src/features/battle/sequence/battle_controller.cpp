@@ -3,6 +3,7 @@
 #include "app/settings/configurations.h"
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
+#include "engine/task/contained.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "features/battle/entry/repeat/repeat_run.h"
@@ -275,8 +276,9 @@ void BattleController::Exit(BattleResultType result, const BattleClearPtr& battl
 
 Task<> BattleController::EndWhenSettled(BattleResultType result, BattleClearPtr battleClear) {
   const bool isDemo = battle.contentsType == ContentsType::Demo;
-  co_await SettleDespiteFailure(isDemo ? CheckDemoBattleRoutine(battle, mainRoutine)
-                                       : CheckBattleRoutine(battle, mainRoutine));
+  // Without an ending the player couldn't leave the battle.
+  co_await engine::Contained(
+      [&] { return isDemo ? CheckDemoBattleRoutine(battle, mainRoutine) : CheckBattleRoutine(battle, mainRoutine); });
   End([&] {
     if (result != BattleResultType::Lose) return StartWin(result, battleClear);
     return isDemo ? ChangeScene() : StartLose(battleClear);  // the introduction continues after a defeat

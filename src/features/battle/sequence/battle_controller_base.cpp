@@ -239,16 +239,6 @@ Task<> BattleControllerBase::LeaveOnFailure(Task<> ending) {
   }
 }
 
-Task<> BattleControllerBase::SettleDespiteFailure(Task<> settling) {
-  try {
-    co_await settling;
-  } catch (const engine::Cancelled&) {
-    throw;
-  } catch (const std::exception&) {
-    engine::LogException(std::current_exception());
-  }
-}
-
 void BattleControllerBase::ForceExit() {
   End([this] { return ChangeScene(); });
 }

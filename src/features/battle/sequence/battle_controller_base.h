@@ -57,9 +57,6 @@ class BattleControllerBase : protected IBattleControllerAdapter,
   // Starts an ending, unless there is one already. It stops all other tasks of the battle.
   void End(const std::function<engine::Task<>()>& ending);
   void ForceExit();
-  // Waits until the screen has shown the end of the battle. Errors are only logged, because without an ending the
-  // player couldn't leave the battle.
-  static engine::Task<> SettleDespiteFailure(engine::Task<> settling);
   virtual engine::Task<> StartRetire() { return ChangeScene(); }
   virtual engine::Task<> WaitForEndScene();  // fades the screen to black
   engine::Task<> ChangeScene();

@@ -2,6 +2,7 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/task/contained.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "features/battle/hud/notices/stage_name_views.h"
@@ -96,7 +97,7 @@ void GvGBattleController::Exit(BattleResultType result, const BattleClearPtr&) {
 }
 
 Task<> GvGBattleController::EndWhenSettled(BattleResultType result) {
-  co_await SettleDespiteFailure(CheckBattleRoutine(battle, mainRoutine));
+  co_await engine::Contained([this] { return CheckBattleRoutine(battle, mainRoutine); });
   if (result != BattleResultType::Win && result != BattleResultType::Lose) {
     engine::LogError(engine::Format("Invalid result type:{0}", int(result)));
     ForceExit();

@@ -1,4 +1,4 @@
-// What growth adds to the player's stats, as rows for a BlacksmithResultStatusGroup.
+// The player's gains in stats, as rows for a BlacksmithResultStatusGroup.
 
 #pragma once
 

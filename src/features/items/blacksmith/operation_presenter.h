@@ -58,7 +58,7 @@ class SingleBaseView : public engine::Component {
   DisplayItem& BaseItem() const { return *baseItem; }
   DecisionButton& Decision() const { return *decision; }
   void ShowStatus(const StatusRows& rows) { status->Show(rows); }
-  // What to do next, or with `isShortage` what is missing.
+  // Shows a hint about the next step, or with `isShortage` about a missing material.
   void ShowHelp(std::string text, bool isShortage = false);
   virtual void SetHasBase(bool hasBase) { details->SetActive(hasBase); }
 

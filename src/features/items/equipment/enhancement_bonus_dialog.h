@@ -1,4 +1,4 @@
-// What a deck's enhancement rank adds to each stat, now and at the next rank.
+// The bonus of a deck's enhancement rank for each stat, now and at the next rank.
 
 #pragma once
 

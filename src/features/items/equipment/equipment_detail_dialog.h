@@ -33,7 +33,7 @@ class EquipmentDetailDialog {
   explicit EquipmentDetailDialog(Source runes = Source::Player) : equipmentRuneRepository(runes) {}
 
   std::shared_ptr<ui::BaseDialog> Open(EquipmentPtr equipment, EquipmentDetailOptions options = {}) const;
-  // What a piece of this kind can become.
+  // Shows a piece of this kind at its maximum growth.
   static std::shared_ptr<ui::BaseDialog> OpenMaxGrowth(const pmaster::Equipment& master);
 
   // Throws ArgumentError for a value that is no category.

@@ -67,7 +67,7 @@ class InventoryIconList {
   using NodeMaker = std::function<rx::Disposable(TView& icon, const TModel& model)>;
   void SetNodeMaker(NodeMaker maker) { Replace(nodeMaker, std::move(maker)); }
 
-  // What holding an icon does. Without it a long press is a click like any other.
+  // Sets the action of a long press on an icon. Without one, a long press counts as a click.
   void SetOnLongPressed(std::function<void(const TModel& model)> act) { Replace(onLongPressed, std::move(act)); }
 
   rx::Observable<TModel> ObserveSelected() const { return onSelect; }

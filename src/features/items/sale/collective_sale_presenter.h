@@ -19,7 +19,7 @@ class CollectiveSalePresenter : public engine::TaskOwner {
   bool IsOpen() const { return isOpen.Value(); }
   rx::Observable<bool> ObserveOpen() const { return isOpen; }
 
-  // What can't be sold is ignored.
+  // Ignores items that can't be sold.
   void Toggle(const Item& item);
   void Toggle(const StackedRune& stack);
 

@@ -1,4 +1,4 @@
-// What the operations that raise the rarity of one base share: the rows of the preview, the request and its result.
+// The common part of the operations that raise a rarity: the rows of the preview, the request and its result.
 
 #pragma once
 

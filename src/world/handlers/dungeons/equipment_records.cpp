@@ -6,6 +6,7 @@
 #include "master/look_up.h"
 #include "pmaster/stage.pb.h"
 #include "proto/equipment.pb.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/people.h"
 #include "world/routes.h"
 

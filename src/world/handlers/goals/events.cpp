@@ -1,15 +1,16 @@
 // Event games: the board, the roulette, and the stock of exchanges.
 
-#include "master/queries/events.h"
+#include "world/handlers/goals/events.h"
+
 #include "engine/random/random.h"
 #include "features/goals/events/rules/item_exchange_event.h"
 #include "features/goals/events/rules/roll_rules.h"
 #include "master/look_up.h"
+#include "master/queries/events.h"
 #include "pmaster/event.pb.h"
 #include "proto/reward.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/economy/presents.h"
-#include "world/handlers/goals/event_stock.h"
 #include "world/routes.h"
 
 namespace world {

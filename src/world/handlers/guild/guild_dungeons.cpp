@@ -1,7 +1,8 @@
 // Guild dungeons: guilds open them, defeat one boss after another, give up or reset them. Each week they start anew.
 
+#include "world/handlers/guild/guild_dungeons.h"
+
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
@@ -15,11 +16,9 @@
 #include "proto/enum_battle.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
-#include "proto/social.pb.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
-#include "world/handlers/guild/raids.h"
 #include "world/notices.h"
 #include "world/referee/raids.h"
 #include "world/refusal.h"
@@ -200,13 +199,6 @@ proto::GuildDungeonTop ResetDungeons(Request& request) {
   return TopOf(request, guild.id());
 }
 
-// Helpers know only the raid for which they were called. Returns its guild, or 0.
-uint64_t GuildOfFelledBoss(Request& request, uint32_t raidId) {
-  const auto& felled = request.Shared<pmisc::GuildDungeonHistoryList>().list();
-  const auto found = std::ranges::find(felled, raidId, &pmisc::GuildDungeonHistory::raid_id);
-  return found != felled.end() && FindGuild(request, found->guild_id()) ? found->guild_id() : 0;
-}
-
 // Keeps the last defeated bosses of each dungeon for GuildOfFelledBoss().
 void NoteFelledBoss(Request& request, const pmisc::GuildDungeon& dungeon) {
   constexpr ptrdiff_t kMost = 5;
@@ -273,52 +265,15 @@ void WinGuildDungeon(Request& request, uint32_t raidId) {
   record->set_last_clear_at(request.Date());
 }
 
+uint64_t GuildOfFelledBoss(Request& request, uint32_t raidId) {
+  const auto& felled = request.Shared<pmisc::GuildDungeonHistoryList>().list();
+  const auto found = std::ranges::find(felled, raidId, &pmisc::GuildDungeonHistory::raid_id);
+  return found != felled.end() && FindGuild(request, found->guild_id()) ? found->guild_id() : 0;
+}
+
 void EndLostGuildDungeons(Request& request) {
   for (auto& record : *request.Shared<pmisc::GuildDungeonList>().mutable_list())
     if (record.raid_id() != 0 && !FindGuild(request, record.guild_id())) EndRaid(request, record);
-}
-
-uint64_t GuildOfRaid(Request& request, uint32_t raidId) {
-  for (const auto& dungeon : request.Shared<pmisc::GuildDungeonList>().list())
-    if (dungeon.raid_id() == raidId) return dungeon.guild_id();
-  for (const auto& beast : request.Shared<pmisc::HolybeastRaidList>().list())
-    if (beast.raid_id() == raidId) return beast.guild_id();
-  return 0;
-}
-
-// Calls for help are chat posts. A call also counts for the dungeon's next bosses.
-bool HasCalledForHelp(Request& request, uint64_t guildId) {
-  const auto raidIn = [](const std::string& attachment) {
-    const auto json = nlohmann::json::parse(attachment, nullptr, /*allow_exceptions=*/false);
-    const auto raid = json.is_object() ? json.find("RaidId") : json.end();
-    return raid != json.end() && raid->is_number_unsigned() ? raid->get<uint32_t>() : 0;
-  };
-  const auto& posts = request.World().database.Shared().Read<proto::ChatMessageListResponse>().messages();
-  return std::ranges::any_of(posts, [&](const proto::ChatPost& post) {
-    const uint32_t raidId = raidIn(post.message().attachment());
-    if (raidId == 0 || !request.World().database.FindPlayer(post.message().uid())) return false;
-    return request.DataOf(post.message().uid()).guild_info().guild_id() == guildId &&
-           (GuildOfRaid(request, raidId) == guildId || GuildOfFelledBoss(request, raidId) == guildId);
-  });
-}
-
-bool HasRaidPassed(Request& request, uint32_t raidId) {
-  for (const auto& dungeon : request.Shared<pmisc::GuildDungeonList>().list())
-    if (dungeon.raid_id() == raidId) return HasPassed(request, dungeon.raid_end_at());
-  for (const auto& beast : request.Shared<pmisc::HolybeastRaidList>().list())
-    if (beast.raid_id() == raidId) return HasPassed(request, beast.summary());
-  return false;
-}
-
-void ShowRaids(Request& request, proto::GuildDetail& detail) {
-  for (const auto& record : request.Shared<pmisc::GuildDungeonList>().list()) {
-    if (record.guild_id() == detail.guild().id() && record.raid_id() != 0 && !HasPassed(request, record.raid_end_at()))
-      detail.set_guild_dungeon_raid_end_at(record.raid_end_at());
-  }
-  for (const auto& raid : request.Shared<pmisc::HolybeastRaidList>().list()) {
-    if (raid.guild_id() == detail.guild().id() && !HasPassed(request, raid.summary()))
-      detail.set_holybeast_raid_end_at(raid.summary());
-  }
 }
 
 }  // namespace world

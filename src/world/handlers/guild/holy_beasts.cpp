@@ -1,5 +1,7 @@
 // Holy beasts. A guild can summon one at a time.
 
+#include "world/handlers/guild/holy_beasts.h"
+
 #include <algorithm>
 
 #include "app/clock/app_date_time.h"
@@ -18,7 +20,6 @@
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
-#include "world/handlers/guild/raids.h"
 #include "world/people.h"
 #include "world/periods.h"
 #include "world/referee/raids.h"

@@ -13,7 +13,7 @@
 #include "world/database.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
-#include "world/people.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/routes.h"
 
 namespace world {

@@ -11,8 +11,8 @@
 #include "world/database.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/notices.h"
-#include "world/people.h"
 #include "world/periods.h"
 #include "world/routes.h"
 

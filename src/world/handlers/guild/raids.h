@@ -10,14 +10,6 @@ class GuildDetail;
 
 namespace world {
 
-// Called when a raid's boss was defeated. If the raid belongs to a guild, the guild is rewarded and its next boss
-// appears.
-void WinGuildDungeon(Request& request, uint32_t raidId);
-void WinHolyBeast(Request& request, uint32_t raidId);
-// Ends the raids of deleted guilds.
-void EndLostGuildDungeons(Request& request);
-void EndLostHolyBeasts(Request& request);
-
 // Returns the guild of a raid; 0 for a raid that is open to all players.
 uint64_t GuildOfRaid(Request& request, uint32_t raidId);
 // Tells whether a member has called for help in one of the guild's raids. Until then they are closed to others.

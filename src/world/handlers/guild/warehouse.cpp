@@ -77,6 +77,18 @@ void TakeFromWarehouse(Request& request, uint64_t guildId, uint32_t itemId, uint
   if (slot->quantity() == 0) slots.erase(slot);
 }
 
+proto::GuildWarehouseHistory& AddEntry(Request& request, uint64_t guildId, HistoryType::Enum type, uint32_t itemId,
+                                       uint32_t quantity) {
+  auto& entry = *request.Shared<proto::GuildWarehouseHistoryList>().add_histories();
+  entry.set_id(request.NewId());
+  entry.set_guild_id(guildId);
+  entry.set_type(type);
+  entry.set_item_id(itemId);
+  entry.set_quantity(quantity);
+  entry.set_created_at(request.Date());
+  return entry;
+}
+
 void Store(Request& request, uint64_t guildId, const proto::RewardInfo& reward, GuildDeed deed) {
   const auto itemId = static_cast<uint32_t>(reward.target_id());
   auto& slots = *request.Shared<pmisc::GuildWarehouseList>().mutable_list();
@@ -85,18 +97,30 @@ void Store(Request& request, uint64_t guildId, const proto::RewardInfo& reward, 
   slot.set_guild_id(guildId);
   slot.set_item_id(itemId);
   slot.set_quantity(slot.quantity() + reward.quantity());
-
-  auto& entry = *request.Shared<proto::GuildWarehouseHistoryList>().add_histories();
-  entry.set_id(request.NewId());
-  entry.set_guild_id(guildId);
-  entry.set_type(HistoryType::Get);
-  entry.set_item_id(itemId);
-  entry.set_quantity(reward.quantity());
-  entry.set_put_reason_text(static_cast<uint32_t>(deed));
-  entry.set_created_at(request.Date());
+  AddEntry(request, guildId, HistoryType::Get, itemId, reward.quantity())
+      .set_put_reason_text(static_cast<uint32_t>(deed));
 }
 
-// The items are sent to the members' present boxes.
+// Sends items from the warehouse to a member's present box.
+void GiveTo(Request& request, const proto::PlayerSummary& member, uint32_t itemId, uint32_t quantity) {
+  auto& entry = AddEntry(request, member.guild_id(), HistoryType::Reward, itemId, quantity);
+  entry.set_reward_player_id(member.player_id());
+  entry.set_reward_player_nickname(member.nickname());
+
+  auto& event = AddHistory(request, member.guild_id(), proto::GuildHistoryIdentityType::PresentFromWarehouse);
+  event.set_player_name_1(member.nickname());
+  event.set_item_id(itemId);
+  event.set_count(quantity);
+
+  proto::RewardInfo present;
+  present.set_target_type(proto::RewardItemCategory::Item);
+  present.set_target_id(itemId);
+  present.set_quantity(quantity);
+  SendPresentTo(request, member.player_id(), present, "From your guild", proto::PresentBoxSenderCategory::Guild);
+  if (member.player_id() != request.PlayerId())
+    TellOf(request, proto::PushNotificationGenericType::GuildWarehousePresent, "", member.player_id());
+}
+
 void Present(Request& request) {
   const uint64_t guildId = GuildOfPlayer(request, guild::GuildRight::GiveFromWarehouse).id();
   // Ignore receivers who have left the guild.
@@ -118,31 +142,7 @@ void Present(Request& request) {
   };
   if (std::ranges::any_of(receivers, hasEnough)) RefuseInReply(net::ApiErrorCode::WarehouseGiftPersonalCountError);
   TakeFromWarehouse(request, guildId, itemId, uint64_t{quantity} * receivers.size());
-
-  for (const auto& member : receivers) {
-    auto& entry = *request.Shared<proto::GuildWarehouseHistoryList>().add_histories();
-    entry.set_id(request.NewId());
-    entry.set_guild_id(guildId);
-    entry.set_type(HistoryType::Reward);
-    entry.set_item_id(itemId);
-    entry.set_quantity(quantity);
-    entry.set_reward_player_id(member.player_id());
-    entry.set_reward_player_nickname(member.nickname());
-    entry.set_created_at(request.Date());
-
-    auto& event = AddHistory(request, guildId, proto::GuildHistoryIdentityType::PresentFromWarehouse);
-    event.set_player_name_1(member.nickname());
-    event.set_item_id(itemId);
-    event.set_count(quantity);
-
-    proto::RewardInfo present;
-    present.set_target_type(proto::RewardItemCategory::Item);
-    present.set_target_id(itemId);
-    present.set_quantity(quantity);
-    SendPresentTo(request, member.player_id(), present, "From your guild", proto::PresentBoxSenderCategory::Guild);
-    if (member.player_id() != request.PlayerId())
-      TellOf(request, proto::PushNotificationGenericType::GuildWarehousePresent, "", member.player_id());
-  }
+  for (const auto& member : receivers) GiveTo(request, member, itemId, quantity);
 }
 
 const Routes warehouseRoutes = {{"/guild/warehouse/list", ListWarehouse},

@@ -15,6 +15,7 @@
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
+#include "world/handlers/gvg/bidding.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/people.h"
 

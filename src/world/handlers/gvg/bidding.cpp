@@ -1,5 +1,7 @@
 // Bidding for the battle fields.
 
+#include "world/handlers/gvg/bidding.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -111,23 +113,38 @@ proto::GvgBidTopFieldList BidTopFieldList(Request& request) {
   return reply;
 }
 
+// Refuses a bid that is late or too low, and one of a guild that holds a field or already has the highest bid.
+void RequireBid(Request& request, uint64_t guildId, const pmaster::GvgBattleField& field, uint64_t value) {
+  if (FieldHeldBy(request, guildId) != 0) RefuseInReply(Code::GvgBidLeaderError);
+  const auto dates = GvGBiddingDates::At(request.Now());
+  if (!dates.IsInBidding(request.Now(), BidEndOf(request, field.id(), dates)))
+    RefuseInReply(Code::GvgBidOntOfTermError);
+  const auto bids = BidsFor(request, field.id());
+  if (!bids.empty() && bids.front().guild_id() == guildId) RefuseInReply(Code::GvgBidAlreadyHaveHighestBidError);
+  const auto contents = master::Find<pmaster::GvgBattleFieldContents>(field.battle_field_contents_id());
+  if (bids.empty() ? value < contents->min_bid_value() : value <= bids.front().value())
+    RefuseInReply(Code::GvgBidLessMaxValueError);
+}
+
+// Pays a bid. The guild's former bid is refunded, less a penalty if it was for another field.
+void PayBid(pmisc::Guild& guild, const pmisc::GvgBid& former, uint32_t fieldId, uint64_t value) {
+  const double rate = master::MasterUtil::GetConstantValue<double>("gvg_bid_penalty_rate", 0.05);
+  const auto penalty = former.value() == 0 || former.battle_field_id() == fieldId
+                           ? 0
+                           : uint64_t(static_cast<double>(former.value()) * rate);
+  const uint64_t available = guild.dodo() + former.value();  // no sum with `value`, which might overflow
+  if (available < penalty || available - penalty < value) RefuseInReply(Code::GvgBidNotEnoughDodoError);
+  guild.set_dodo(available - penalty - value);
+}
+
 proto::GvgBid Bid(Request& request) {
   const uint32_t fieldId = request.Number("battle_field_id");
   const uint64_t value = request.Id("value");
   const auto field = master::Find<pmaster::GvgBattleField>(fieldId);
   Require(field && field->gvg_id() == gvg::kBiddingGvgId, "There is no such battle field to bid for.");
   auto& guild = GuildOfPlayer(request, guild::GuildRight::Bid);
-  if (FieldHeldBy(request, guild.id()) != 0) RefuseInReply(Code::GvgBidLeaderError);
-  const auto dates = GvGBiddingDates::At(request.Now());
-  if (!dates.IsInBidding(request.Now(), BidEndOf(request, fieldId, dates))) RefuseInReply(Code::GvgBidOntOfTermError);
+  RequireBid(request, guild.id(), *field, value);
 
-  const auto bids = BidsFor(request, fieldId);
-  if (!bids.empty() && bids.front().guild_id() == guild.id()) RefuseInReply(Code::GvgBidAlreadyHaveHighestBidError);
-  const auto contents = master::Find<pmaster::GvgBattleFieldContents>(field->battle_field_contents_id());
-  if (bids.empty() ? value < contents->min_bid_value() : value <= bids.front().value())
-    RefuseInReply(Code::GvgBidLessMaxValueError);
-
-  // The guild's former bid is refunded, less a penalty if it was for another field.
   auto& all = Bids(request);
   auto mine = std::ranges::find(all, guild.id(), &pmisc::GvgBid::guild_id);
   if (mine == all.end()) {
@@ -135,15 +152,10 @@ proto::GvgBid Bid(Request& request) {
     mine = all.end() - 1;
   }
   // During an extension only guilds with a bid for this field can bid.
+  const auto dates = GvGBiddingDates::At(request.Now());
   if (dates.bidEnd < request.Now() && mine->battle_field_id() != fieldId)
     RefuseInReply(Code::GvgBiddingOtherFieldError);
-  const double rate = master::MasterUtil::GetConstantValue<double>("gvg_bid_penalty_rate", 0.05);
-  const auto penalty = mine->value() == 0 || mine->battle_field_id() == fieldId
-                           ? 0
-                           : uint64_t(static_cast<double>(mine->value()) * rate);
-  const uint64_t available = guild.dodo() + mine->value();  // no sum with `value`, which might overflow
-  if (available < penalty || available - penalty < value) RefuseInReply(Code::GvgBidNotEnoughDodoError);
-  guild.set_dodo(available - penalty - value);
+  PayBid(guild, *mine, fieldId, value);
   const int before = ExtensionsOf(request, fieldId, dates);
   mine->set_battle_field_id(fieldId);
   mine->set_value(value);
@@ -205,24 +217,6 @@ uint32_t FieldBidForBy(Request& request, uint64_t guildId) {
   const auto& bids = Bids(request);
   const auto bid = std::ranges::find(bids, guildId, &pmisc::GvgBid::guild_id);
   return bid == bids.end() ? 0 : bid->battle_field_id();
-}
-
-proto::GvgHistory WithGuilds(Request& request, proto::GvgHistory battle) {
-  if (const auto* const guild = FindGuild(request, battle.guild1_id())) {
-    battle.set_guild1_name(guild->name());
-    battle.set_guild1_lv(guild->lv());
-    battle.set_guild1_symbol(guild->symbol());
-    battle.set_guild1_symbol_frame(guild->symbol_frame());
-    battle.set_guild1_symbol_frame_color(guild->symbol_frame_color());
-  }
-  if (const auto* const guild = FindGuild(request, battle.guild2_id())) {
-    battle.set_guild2_name(guild->name());
-    battle.set_guild2_lv(guild->lv());
-    battle.set_guild2_symbol(guild->symbol());
-    battle.set_guild2_symbol_frame(guild->symbol_frame());
-    battle.set_guild2_symbol_frame_color(guild->symbol_frame_color());
-  }
-  return battle;
 }
 
 }  // namespace world

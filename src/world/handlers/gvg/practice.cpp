@@ -1,6 +1,8 @@
 // Practice battles between guilds. Random matching always finds a guild of bots, and bots soon challenge a new room.
 // The battle runs on the war server (world/war), like any other war.
 
+#include "world/handlers/gvg/practice.h"
+
 #include <algorithm>
 #include <span>
 

@@ -15,6 +15,9 @@
 #include "world/handlers/guild/facilities.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/battle_fields.h"
+#include "world/handlers/gvg/bidding.h"
+#include "world/handlers/gvg/practice.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/mission_checks.h"
 #include "world/people.h"
 
@@ -84,6 +87,24 @@ void RewardFighter(Request& request, uint32_t battleFieldId) {
   const auto field = master::Find<pmaster::GvgBattleField>(battleFieldId);
   const auto contents = master::Find<pmaster::GvgBattleFieldContents>(field->battle_field_contents_id());
   GrantGroup(request, contents->entry_reward_group_id());
+}
+
+proto::GvgHistory WithGuilds(Request& request, proto::GvgHistory battle) {
+  if (const auto* const guild = FindGuild(request, battle.guild1_id())) {
+    battle.set_guild1_name(guild->name());
+    battle.set_guild1_lv(guild->lv());
+    battle.set_guild1_symbol(guild->symbol());
+    battle.set_guild1_symbol_frame(guild->symbol_frame());
+    battle.set_guild1_symbol_frame_color(guild->symbol_frame_color());
+  }
+  if (const auto* const guild = FindGuild(request, battle.guild2_id())) {
+    battle.set_guild2_name(guild->name());
+    battle.set_guild2_lv(guild->lv());
+    battle.set_guild2_symbol(guild->symbol());
+    battle.set_guild2_symbol_frame(guild->symbol_frame());
+    battle.set_guild2_symbol_frame_color(guild->symbol_frame_color());
+  }
+  return battle;
 }
 
 void LatestFirst(proto::GvgHistoryList& history) {

@@ -1,17 +1,13 @@
-// The wars between guilds: their contenders and results.
+// The wars between guilds, and their results.
 
 #pragma once
 
 #include <array>
 #include <optional>
-#include <vector>
 
 #include "world/request.h"
 #include "world/war/war_terms.h"
 
-namespace pmisc {
-class GvgPracticeBattle;
-}
 namespace proto {
 class GvgHistory;
 class GvgHistoryList;
@@ -21,13 +17,6 @@ namespace world {
 
 // Tells whether the guild has a member who isn't a bot.
 bool IsPlayed(Request& request, uint64_t guildId);
-uint32_t FieldBidForBy(Request& request, uint64_t guildId);  // 0: none, or it holds one
-// Returns the guilds that will fight for a battle field: its holder and the highest bidder, or without a holder the two
-// highest bidders. There may be fewer.
-std::vector<uint64_t> ContendersFor(Request& request, uint32_t battleFieldId);
-inline constexpr uint32_t kPracticePlanned = 1, kPracticeFought = 2, kPracticeFinished = 3;  // states of a practice
-// Returns the guild's latest practice battle; null if there was none.
-pmisc::GvgPracticeBattle* PracticeBattleOf(Request& request, uint64_t guildId);
 // Adds the guilds' present names and symbols.
 proto::GvgHistory WithGuilds(Request& request, proto::GvgHistory battle);
 

@@ -22,6 +22,7 @@
 #include "world/handlers/social/chat_groups.h"
 #include "world/handlers/social/friends.h"
 #include "world/handlers/social/mercenaries.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/handlers/social/rankings.h"
 #include "world/people.h"
 #include "world/referee/background_runs.h"
@@ -175,7 +176,7 @@ proto::PlayerList DeletePlayer(Request& request) {
   return {};
 }
 
-// Who was away for long finds a dungeon, a shop and a greeting of their own for a while.
+// Players who were away for long get a dungeon, a shop and a greeting of their own for a while.
 void WelcomeBack(Request& request, engine::DateTime lastLogin) {
   constexpr int64_t kWelcomeSeconds = 14 * 24 * 60 * 60;
   if ((request.Now() - lastLogin).TotalDays() >

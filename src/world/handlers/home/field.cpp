@@ -1,4 +1,4 @@
-// What waits in the home field.
+// The home field: its characters, and the news for the player.
 
 #include "proto/field.pb.h"
 #include "proto/player.pb.h"
@@ -10,8 +10,8 @@
 #include "world/handlers/home/direct_messages.h"
 #include "world/handlers/home/housing.h"
 #include "world/handlers/home/login_bonus.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/handlers/social/ranking_prizes.h"
-#include "world/people.h"
 #include "world/referee/raids.h"
 #include "world/routes.h"
 
@@ -40,7 +40,7 @@ proto::FieldTopResponse FieldTop(Request& request) {
   return reply;
 }
 
-// At home nobody is in the middle of anything.
+// The home field is where clients are asked to load new master data, as it interrupts nothing there.
 const Routes fieldRoutes = {{"/field/top", FieldTop, Needs::LatestTables}};
 
 }  // namespace

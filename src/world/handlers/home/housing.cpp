@@ -85,7 +85,7 @@ puser::RorizVisitor& BookEntry(Request& request, uint32_t equipmentId) {
   return entry;
 }
 
-// Those that were received already are only listed.
+// Grants the thanks of a visitor. Thanks that the player has already received are only described.
 ThanksRecord GiveThanks(Request& request, uint32_t itemId, const RorizVisit& visit) {
   const auto& lineup = Existing(master::Find<pmaster::RorizVisitorLineup>(visit.lineupId));
   ThanksRecord thanks;
@@ -240,7 +240,7 @@ void SetFurniture(Request& request) {
   }
 }
 
-// Its visitors leave their thanks.
+// Removes the item in a slot. The visitors that it has attracted leave their thanks.
 void ClearSlot(Request& request, uint32_t slot) {
   const auto placed = PlacementsOf(request).find(PlacementKey(slot));
   if (placed == PlacementsOf(request).end()) return;

@@ -12,7 +12,7 @@ class Request;
 
 // The player comes home: visitors whose time is up leave their thanks, and the lotteries that are due bring new ones.
 void EnterRoom(Request& request, proto::FieldTopResponse& reply);
-// It burns for another lottery. False if there is none, or it is as good as new.
+// Refuels the light in a room for another lottery. Returns false if there is no light, or if it is still full.
 bool FeedLight(Request& request, uint64_t ownerId);
 
 }  // namespace world

@@ -31,7 +31,7 @@ bool IsReceivedToday(Request& request, const puser::LoginBonus& record) {
   return record.sequence() > 0 && app::IsSameAppdate(record.last_reward_receive_at(), request.Now());
 }
 
-// Of the battle field that the player's guild holds.
+// Tells whether the calendar belongs to the battle field that the player's guild holds.
 bool IsHoldersCalendar(Request& request, uint32_t groupId) {
   const auto field =
       master::Find<pmaster::GvgBattleField>(FieldHeldBy(request, request.Data().guild_info().guild_id()));

@@ -13,6 +13,7 @@
 #include "world/database.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/home/housing.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/people.h"
 #include "world/refusal.h"
 #include "world/request.h"
@@ -68,7 +69,7 @@ proto::RorizInfo RoomOf(Request& request, uint64_t owner) {
 
 proto::RorizInfo RoomOfPlayer(Request& request) { return RoomOf(request, request.Id("player_id")); }
 
-// Of somebody whom the player hasn't blocked. The tutorial's preset leads to a bot.
+// Recommends a player who isn't blocked. The tutorial's preset leads to a bot.
 proto::RorizInfo RecommendRoom(Request& request) {
   const uint32_t presetId = request.Number("preset_id");
   auto owners = People(request);
@@ -136,7 +137,7 @@ proto::RorizGoodPlayerSummary LikeOf(Request& request, uint64_t playerId, const 
   return like;
 }
 
-// Without those who have deleted their account.
+// Lists likes, without those of players who have deleted their account.
 proto::RorizGoodHistoryList ListLikes(Request& request) {
   const auto isOfToday = [&](const auto& like) { return app::IsSameAppdate(like.good_at(), request.Now()); };
   proto::RorizGoodHistoryList list;

@@ -11,7 +11,7 @@
 #include "proto/equipment.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/economy/presents.h"
-#include "world/handlers/goals/event_stock.h"
+#include "world/handlers/goals/events.h"
 #include "world/handlers/guild/donations.h"
 #include "world/referee/roster.h"
 #include "world/routes.h"

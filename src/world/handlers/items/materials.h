@@ -1,4 +1,4 @@
-// What the blacksmith's handlers share: the base, and the items and pieces that a request names as materials.
+// Common functions of the blacksmith's handlers: for the base, and for the materials that a request names.
 
 #pragma once
 

@@ -18,6 +18,7 @@
 #include "world/belongings.h"
 #include "world/database.h"
 #include "world/handlers/social/friends.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/mission_checks.h"
 #include "world/people.h"
 #include "world/referee/roster.h"

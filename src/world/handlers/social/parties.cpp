@@ -10,6 +10,7 @@
 #include "proto/player.pb.h"
 #include "world/database.h"
 #include "world/handlers/guild/guild_details.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/handlers/social/relief_points.h"
 #include "world/people.h"
 #include "world/referee/mode_settlement.h"

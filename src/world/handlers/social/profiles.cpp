@@ -16,6 +16,7 @@
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/social/friends.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"

@@ -13,13 +13,13 @@
 #include "proto/dungeon.pb.h"
 #include "world/arena/arena_league.h"
 #include "world/database.h"
-#include "world/handlers/dungeons/ranking_points.h"
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/gve.h"
 #include "world/handlers/social/rankings.h"
 #include "world/people.h"
 #include "world/periods.h"
+#include "world/ranking_points.h"
 
 namespace world {
 namespace {

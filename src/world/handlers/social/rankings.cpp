@@ -17,9 +17,10 @@
 #include "proto/guild.pb.h"
 #include "world/arena/arena_league.h"
 #include "world/database.h"
-#include "world/handlers/dungeons/ranking_points.h"
 #include "world/handlers/guild/gve.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/people.h"
+#include "world/ranking_points.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 

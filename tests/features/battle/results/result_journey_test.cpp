@@ -9,8 +9,8 @@
 #include "support/battle_result.h"
 #include "support/journey_test.h"
 #include "support/sample_ids.h"
-#include "world/api.h"
 #include "world/referee/battles.h"
+#include "world/server/api.h"
 
 namespace battle {
 namespace {

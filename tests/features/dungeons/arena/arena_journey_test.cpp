@@ -3,8 +3,8 @@
 #include "proto/arena.pb.h"
 #include "proto/battle_result.pb.h"
 #include "support/record.h"
-#include "world/api.h"
 #include "world/referee/battles.h"
+#include "world/server/api.h"
 
 namespace dungeons {
 

@@ -12,7 +12,7 @@
 #include "support/notice.h"
 #include "support/sample_ids.h"
 #include "support/world_clock.h"
-#include "world/handlers/guild/raids.h"
+#include "world/handlers/guild/holy_beasts.h"
 #include "world/party/party_services.h"
 #include "world/referee/battles.h"
 #include "world/referee/raids.h"

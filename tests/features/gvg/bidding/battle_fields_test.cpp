@@ -8,6 +8,7 @@
 #include "support/journey_test.h"
 #include "support/world_clock.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/gvg/bidding.h"
 #include "world/handlers/gvg/wars.h"
 
 namespace gvg {

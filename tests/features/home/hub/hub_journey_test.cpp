@@ -10,7 +10,7 @@
 #include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/chat/chat_host.h"
-#include "world/news.h"
+#include "world/server/news.h"
 
 namespace home {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "assets/cache/cache_context.h"
 #include "assets/loading/async_loading_request.h"
-#include "engine/log.h"
+#include "engine/task/contained.h"
 #include "engine/task/waits.h"
 #include "features/battle/characters/battle_character_controller.h"
 #include "features/battle/hud/notices/battle_adv_view.h"
@@ -152,13 +152,8 @@ engine::Task<> BattleAdvController::PlayQueue() {
   playerStatusView.SetPassiveSkillNotificationThinner(true);
   for (; !waitAdvData.empty(); waitAdvData.pop_front()) {
     playing.OnNext(true);
-    try {
-      co_await view.Play(waitAdvData.front(), pictures[waitAdvData.front().pictureId]);
-    } catch (const engine::Cancelled&) {
-      throw;
-    } catch (const std::exception&) {
-      engine::LogException(std::current_exception());  // continue with the next line
-    }
+    co_await engine::Contained(
+        [this] { return view.Play(waitAdvData.front(), pictures[waitAdvData.front().pictureId]); });
     playing.OnNext(false);
   }
   playerStatusView.SetPassiveSkillNotificationThinner(false);

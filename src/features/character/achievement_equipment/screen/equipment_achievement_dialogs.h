@@ -1,4 +1,4 @@
-// What the received steps grant together, and the rewards for their stamps.
+// Dialogs for the total bonus of the received steps, and for the rewards for their stamps.
 
 #pragma once
 

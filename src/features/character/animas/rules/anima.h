@@ -62,7 +62,7 @@ class Anima {
   proto::Rarity::Enum rarity{};
 };
 
-// What an area gives at a percentage of its tokens.
+// The reward of an area at a percentage of its tokens.
 struct AnimaAreaRewardStep {
   bool IsAchieved(const AnimaProgress& progress) const;
 

@@ -30,7 +30,7 @@ class AnimaLevelTable {
   // Null after the last.
   const AnimaLevelDefinition* FindNextLevel(const AnimaLevelDefinition& level) const;
 
-  // What a level grants to all jobs. Level 0 lists what the next one will change.
+  // Returns the bonuses of a level for all jobs. Level 0 lists those that the next level will change.
   BattleEfficiencyModificationSnapshot Buff(const AnimaLevelDefinition& level) const;
   // The level with the share of the way to the next one: 2.5.
   float Position(uint32_t tokens) const;

@@ -12,7 +12,7 @@ struct DeckDetail {
   DeckRecord deck;
   FindEquipment find;  // among the pieces of the deck's owner; asked only while the dialog opens
   uint32_t jobLevel = 0, totalJobLevel = 0;
-  // Of the pieces that are opened from it. Only the player's own can be edited.
+  // The runes of the pieces that are opened from it. Only the player's own can be edited.
   items::EquipmentRuneRepository::Source runes = items::EquipmentRuneRepository::Source::Player;
   bool isDispEquipmentBoost = false;
 };

@@ -1,4 +1,4 @@
-// What the three screens of the deck scene share.
+// The state that the three screens of the deck scene share.
 
 #pragma once
 

@@ -18,10 +18,10 @@ struct DeckHelper {
   // The deck before (-1) or after (+1) it. The last deck of a group is followed by its first.
   static uint32_t GetNeighbour(uint32_t deckIdx, int step);
 
-  // Its label, or its place in its group.
+  // Returns the deck's label, or its place in its group.
   static std::string GetDeckName(const puser::JobDeck& deck);
 
-  // What a character says on joining the deck.
+  // Plays the line that a character says on joining the deck.
   static void PlayVoice(const pmaster::Equipment& equipment);
   // Takes off the skins that don't fit the front; all of them when the front is the empty piece.
   static void RemoveUnequippedSkins(const items::LightweightEquipment& front, SkinDeckLine& skins);

@@ -1,4 +1,4 @@
-// What may go where in a deck. A member is the character whom a weapon or an armour shows.
+// Rules for the slots of a deck. A member is the character whom a weapon or an armour shows.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// What the lines of a deck wear over their fronts, for editing: five positions each, and which of them are shown.
+// The skins that the lines of a deck wear over their fronts: five positions each, and which of them are shown.
 
 #pragma once
 

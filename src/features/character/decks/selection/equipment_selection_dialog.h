@@ -13,7 +13,7 @@ class LightweightEquipmentRepository;
 
 namespace character {
 
-// Each has its own title and its own saved filter.
+// Each group has its own title and its own saved filter.
 enum class EquipmentSelectionGroup { Equipment = 0, FavoriteCharacter, FavoriteStylish };
 
 struct EquipmentSelectionOptions {

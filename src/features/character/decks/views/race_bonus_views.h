@@ -1,4 +1,4 @@
-// What a deck earns when several of its fronts and rears share a race. All of these take the master record that
+// A deck's bonus if several of its fronts and rears share a race. All of these take the master record that
 // MainDeck::GetSpecialEffectRaceBonus gives, which is empty without a bonus.
 
 #pragma once

@@ -31,7 +31,7 @@ class EquipmentSale {
 
   static uint32_t GetSalePrice(const items::LightweightEquipment& equipment);  // 0 without a master row
 
-  // Not locked, in no deck and no favourite.
+  // False for locked pieces, favourites, and pieces in a deck.
   bool CanSale(const items::LightweightEquipment& equipment) const;
   // At the limit only marked pieces react.
   bool CanSelect(const items::LightweightEquipment& equipment) const;

@@ -1,4 +1,4 @@
-// What the automatic choice of a sale takes. Kept on the device.
+// The criteria for the automatic selection of a sale. They are saved on the device.
 
 #pragma once
 

@@ -20,7 +20,7 @@ struct PlayerProgress {
   // Titles for rankings count only once rankings award them.
   static float Titles(const app::StoredContext& stored);
 
-  // Within the guild's level; 1 at the last level, 0 for a level that the master data lacks.
+  // The progress within the guild's level; 1 at the last level, 0 for a level that the master data lacks.
   static float GuildLevel(uint32_t level, uint64_t totalExp);
 };
 

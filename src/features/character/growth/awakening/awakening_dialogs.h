@@ -1,4 +1,4 @@
-// What the steps of an awakening grant, and what a reset returns.
+// The dialogs about an awakening: the gains of its steps, and the materials that a reset returns.
 
 #pragma once
 
@@ -12,7 +12,7 @@
 
 namespace character {
 
-// What a step brings: the stats, which take the place of the earlier step's, and the support skills.
+// The gains of a step: its stats, which replace those of the step before, and its support skills.
 class AwakeningEffectListItemView : public engine::Component {
  public:
   // `before` is empty for the first step. The skills are titled `skillTitle` and their number.

@@ -1,4 +1,4 @@
-// What making an elixir has brought: a higher level, or the next rank.
+// The result of making an elixir: a higher level, or the next rank.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// What a player may be called.
+// The rules for players' names.
 
 #pragma once
 

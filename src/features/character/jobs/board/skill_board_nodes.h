@@ -1,4 +1,4 @@
-// What a skill board is drawn with: a node for each skill, and a line to each of its prerequisites.
+// The parts of a skill board: a node for each skill, and a line to each of its prerequisites.
 
 #pragma once
 

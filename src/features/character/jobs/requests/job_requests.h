@@ -1,4 +1,4 @@
-// What changes the player's jobs at the server.
+// The requests that change the player's jobs.
 
 #pragma once
 

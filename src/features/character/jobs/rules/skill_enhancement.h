@@ -1,4 +1,4 @@
-// What the next level of a learned job skill takes.
+// The price of the next level of a learned job skill.
 
 #pragma once
 

@@ -20,7 +20,7 @@ using namespace skill_text;
 using AddEffectRow = pmaster::SkillModuleAddEffectChase;
 using Ailments = master::List<pmaster::StatusAilment>;
 
-// What `dmg_target`, `recovery_type` and `absorption_target` name.
+// The values of `dmg_target`, `recovery_type` and `absorption_target`.
 enum : uint32_t { kHpGauge = 1, kMpGauge = 2 };
 std::string GaugeName(uint32_t gauge) { return gauge == kHpGauge ? "HP" : "MP"; }
 

@@ -1,4 +1,4 @@
-// What screens show of an active skill.
+// An active skill as screens show it.
 
 #pragma once
 

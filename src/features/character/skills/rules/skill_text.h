@@ -29,7 +29,7 @@ std::string ParamName(uint32_t targetParam);
 std::string AilmentName(uint32_t ailmentKind);
 std::string AttributeName(uint32_t attribute);
 std::string RaceName(uint32_t race);
-// Whom a skill affects, from an EffectTarget and an EffectRange.
+// Names the targets of a skill, from an EffectTarget and an EffectRange.
 std::string RangeText(uint32_t target, uint32_t range);
 
 // ---- highlighted values. These give an empty text for 0

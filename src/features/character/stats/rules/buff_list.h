@@ -30,7 +30,7 @@ struct Buff {
   bool isShowRemainingTime = true;
 };
 
-// What a guild's buff does at the level that the player has bought; null for any other product.
+// The skill of a guild's buff at the level that the player has bought; null for any other product.
 master::RowPtr<pmaster::PassiveSkill> GuildBuffSkill(const puser::ShopItem& bought);
 
 struct BuffListFactroy {

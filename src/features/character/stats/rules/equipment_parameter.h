@@ -24,7 +24,7 @@ using EquipmentSpan = std::span<const puser::Equipment* const>;
 struct EquipmentParameter {
   // One piece by rarity, level, enhancement and awakening, without its liberation.
   static ParameterSet CalcMainBaseParameter(const puser::Equipment& equipment);
-  // What one awakening level adds.
+  // Returns the stats that one awakening level adds.
   static ParameterSet CalcMainBaseParameter(const pmaster::EquipmentAwakening& awakening);
 
   // The sum of a set with the bonus of what the player has liberated. Sub equipment gives only base kinds, and only a

@@ -30,7 +30,7 @@ class ParameterEntity {
   int index = kNoLine;
 };
 
-// What the main equipment of all lines earns together. It applies to each line.
+// The common bonus for the main equipment of all lines. It applies to each line.
 struct DeckBonus {
   uint32_t enhancementRank = 0;
   ParameterSet enhancementBonus;

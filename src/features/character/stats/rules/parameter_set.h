@@ -76,7 +76,7 @@ class ParameterMap {
 
 using ParameterSet = ParameterMap<double>;
 
-// What passive skills give one kind.
+// The bonus of passive skills for one kind.
 struct AdditionalParameter {
   double rate = 0;  // added to the multiplier of a base kind: 0.05 is +5 %
   double add = 0;

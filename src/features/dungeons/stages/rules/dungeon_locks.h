@@ -10,7 +10,7 @@ namespace dungeons {
 using common::AreaLockPtr;
 using common::LockPtr;
 
-// With a lock for each of the area's stages that is in period.
+// Returns the area's lock, with one for each of its stages that is in period.
 AreaLockPtr MakeAreaLock(const pmaster::Contents& contents, const pmaster::Area& area);
 
 std::shared_ptr<common::LockByContents> MakeContentsLock(const pmaster::Contents& contents,

@@ -78,7 +78,7 @@ class GvESchedule {
   std::string GetRoundStartRemainingTime() const;  // until the next round
   std::string GetRoundRemainingTime() const;
 
-  // Of the contests that haven't opened yet the last one, and of the others the first one.
+  // The opening dates of the last contest that hasn't opened yet, and of the first one that has.
   static std::string GetNextOpenDate();
   static std::string GetBeforeOpenDate();
 

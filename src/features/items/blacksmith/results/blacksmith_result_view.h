@@ -26,7 +26,7 @@ struct ResultVoice {
 class BlacksmithResultView : public engine::Component {
  public:
   engine::Button& CloseButton() const { return *closeButton; }
-  // What the character says about a success, in place of the usual line.
+  // Replaces the line that the character says about a success.
   void SetSuccessVoice(ResultVoice voice) { successVoice = voice; }
   // Until then neither the button nor the back key closes it, or the screen below.
   engine::Task<> WaitForTap();

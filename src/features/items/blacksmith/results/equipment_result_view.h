@@ -1,4 +1,4 @@
-// What an operation made of one piece: the number that it raised, and its stats.
+// The result of an operation on one piece: the number that it raised, and the stats.
 
 #pragma once
 

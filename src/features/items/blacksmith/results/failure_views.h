@@ -1,4 +1,4 @@
-// What failed tries cost, and how near they brought certain success.
+// The result of failed tries: their cost, and the progress towards a certain success.
 
 #pragma once
 

@@ -22,7 +22,7 @@ inline constexpr std::array kBaseCategories{InventoryCategory::Weapon, Inventory
 bool IsDefaltBaseCategory(InventoryCategory category);
 bool IsMaterialCategory(InventoryCategory category);  // ReinforcedMaterial or Inheritance
 
-// What the list shows in one phase of an operation.
+// The entries of the list in one phase of an operation.
 struct PossessionOffer {
   std::vector<InventoryCategory> tabs = {kBaseCategories.begin(), kBaseCategories.end()};
   uint64_t baseId = 0;  // marked as the base. It leads the equipment tabs, followed by what is selectable
@@ -80,7 +80,7 @@ class PossessionModel {
   uint32_t MaxQuantityOf(uint32_t itemId) const;
   uint32_t MaxRuneQuantityOf(uint32_t runeMasterId) const;
   EquipmentList SelectableEquipments() const;  // of all categories, without the base
-  // What a rarity toggle chooses: at most `selectMax` pieces, the strongest first.
+  // Returns the pieces that a rarity toggle selects: at most `selectMax` pieces, the strongest first.
   EquipmentList CandidatesOfRarity(uint32_t rarity) const;
   rx::Observable<rx::Unit> ObserveChoiceChanged() const { return choiceChanged; }
 

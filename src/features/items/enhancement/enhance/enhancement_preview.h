@@ -1,4 +1,4 @@
-// What enhancing by tries and inheriting another piece's enhancement show alike.
+// The preview of a new enhancement value, whether it comes from tries or from another piece.
 
 #pragma once
 

@@ -50,7 +50,7 @@ class EnhancementMaterials {
   bool Toggle(EnhancementSlot slot);
   bool ItemSelect(const pmaster::Item& item);  // toggles the slot that shows it, or puts it into its slot
 
-  // What one try takes.
+  // The price of one try.
   Payment GetMaterialItems() const;
   Payment GetBoostMaterialItems() const { return PaymentOf(EnhancementSlot::Boost); }
   ItemQuantities AllItems() const;

@@ -1,4 +1,4 @@
-// What a level-up will do, for one piece and for a batch.
+// Calculates the result of a level-up, for one piece and for a batch.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// What a limit break takes: a number of copies of the piece or of limit-break items, in any mix, and coins.
+// The price of a limit break: a number of copies of the piece or of limit-break items, in any mix, and coins.
 
 #pragma once
 

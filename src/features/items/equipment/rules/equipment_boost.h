@@ -50,7 +50,7 @@ class EquipmentBoostRepository {
 struct EquipmentBoostUtil {
   // Whether a boost runs now, in any area and at any limit break.
   static bool ContainsEquipmentBoost(uint32_t equipmentId);
-  // Those that run now, in all areas and at all limit breaks.
+  // Returns the running boosts of a piece, for all areas and limit breaks.
   static EquipmentBoostList FindRunning(uint32_t equipmentId);
 };
 

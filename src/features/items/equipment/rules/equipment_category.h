@@ -1,4 +1,4 @@
-// What follows from the category of a piece of equipment.
+// Properties of the equipment categories.
 
 #pragma once
 

@@ -30,7 +30,7 @@ uint32_t CumulativeRequiredExp(const puser::Equipment& equipment);
 puser::Equipment CalcLevelExpectancy(const puser::Equipment& equipment, uint32_t addedExp);
 
 uint32_t MaterialExp(const puser::Equipment& material);  // what consuming it gives
-// What consuming these owned pieces gives. Unknown ids count nothing.
+// Returns the experience for consuming these owned pieces. Unknown ids are ignored.
 uint32_t CalcEquipmentMaterialExp(std::span<const uint64_t> materialIds);
 // The price of a level-up before campaign boosts.
 uint32_t CostCoin(const puser::Equipment& equipment, uint32_t itemExp, std::span<const uint64_t> materialIds);

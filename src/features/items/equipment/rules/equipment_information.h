@@ -1,4 +1,4 @@
-// What the tabs of the equipment detail list.
+// The contents of the tabs in the equipment detail.
 
 #pragma once
 

@@ -11,7 +11,7 @@
 namespace items {
 
 struct EquipmentSort {
-  // What the sort dialog offers. Throws ArgumentError for a value that is no category.
+  // The conditions that the sort dialog offers. Throws ArgumentError for a value that is no category.
   static std::vector<SortCondition> GetValidSortConditions(proto::EquipmentGroupCategory::Enum category);
 
   // By the chosen condition, then new, main, sub, master id, lock, rarity and level, all in the chosen direction.

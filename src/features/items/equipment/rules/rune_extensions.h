@@ -17,7 +17,7 @@ struct RuneExtensions {
   static std::string GetText(uint32_t textId);  // empty for 0
   static std::string GetName(const pmaster::Rune& rune);
   static std::string GetLabelText(const pmaster::Rune& rune);
-  // What a material rune is good for. Throws InvalidOperation for any other.
+  // Describes the use of a material rune. Throws InvalidOperation for other runes.
   static std::string GetMaterialText(const pmaster::Rune& rune);
 
   static bool IsEventRune(const pmaster::Rune& rune);

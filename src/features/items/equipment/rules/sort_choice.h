@@ -1,4 +1,4 @@
-// What the player chose in the sort dialog, and the stable multi-key sort that all inventory lists use.
+// The choice from the sort dialog, and the stable multi-key sort that all inventory lists use.
 
 #pragma once
 

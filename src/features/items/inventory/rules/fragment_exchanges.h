@@ -1,4 +1,4 @@
-// What a fragment can be exchanged for, outside events.
+// The exchanges for a fragment, without those of events.
 
 #pragma once
 

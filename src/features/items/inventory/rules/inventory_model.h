@@ -1,4 +1,4 @@
-// What the inventory screen shows, for one visit: the bag's items and loose runes, their order and their "new" labels.
+// The inventory screen's contents for one visit: the bag's items and loose runes, their order and their "new" labels.
 
 #pragma once
 

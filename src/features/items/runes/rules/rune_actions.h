@@ -1,4 +1,4 @@
-// What the rune information dialog offers, by the screen that opened it.
+// The actions that the rune information dialog offers, by the screen that opened it.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// What the collective sale picks by itself. All players of a device share the settings.
+// The criteria by which the collective sale selects items. All players of a device share the settings.
 
 #pragma once
 

@@ -24,7 +24,7 @@ master::RowPtr<pmaster::Item> GetMaterialItem(const puser::Equipment& base);
 // Up to `need` owned items: the first one, then the most specific. None when the player lacks the first.
 ItemQuantities GetMaterialItems(uint32_t firstItemId, const puser::Equipment& base, uint32_t need = UINT32_MAX);
 
-// What all steps to UR take together, the levels on the way included.
+// The total price of all steps to UR, including the levels between them.
 struct RankPath {
   static RankPath Of(const puser::Equipment& base);
 

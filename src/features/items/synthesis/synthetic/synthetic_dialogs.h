@@ -1,4 +1,4 @@
-// What the single and the batch synthesis say and ask. `kind` is UnitSynthetic or EquipmentSynthetic.
+// The dialogs of the single and the batch synthesis. `kind` is UnitSynthetic or EquipmentSynthetic.
 
 #pragma once
 

@@ -10,7 +10,7 @@
 
 namespace social {
 
-// What the player may do with a group. The last two are modes of the dialog instead.
+// The actions that the player may take on a group. The last two are modes of the dialog instead.
 enum class ChatGroupState { Default, Invite, Owner, Member, InviteTargetPlayer, GroupSelect };
 
 // The text of an alert with a title.

@@ -1,4 +1,4 @@
-// What an editor makes of the player's wish. Editors change nothing themselves: a screen sends the record, and shows
+// The result of editing a deck. Editors change nothing themselves: a screen sends the record, and shows
 // the deck that the reply brings. So a refused request leaves nothing to undo.
 
 #pragma once

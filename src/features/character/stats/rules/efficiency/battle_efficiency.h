@@ -55,7 +55,7 @@ class BattleEfficiency {
   std::map<uint16_t, Item> items;
 };
 
-// What these skills grant together. Ids without a modifier, such as 0, are skipped.
+// Returns the sum of what these skills grant. Ids without a modifier, such as 0, are skipped.
 BattleEfficiencyModificationSnapshot SnapshotOfPassiveSkills(std::span<const uint32_t> passiveSkillIds);
 
 }  // namespace character

@@ -1,4 +1,4 @@
-// What a grant changes, item by item, and the arithmetic of such lists.
+// The changes of a grant as a list of items, and the arithmetic of such lists.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// What the player can do with an item of the bag.
+// The actions that the player can take on an item of the bag.
 
 #pragma once
 

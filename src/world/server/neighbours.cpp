@@ -1,4 +1,4 @@
-#include "world/neighbours.h"
+#include "world/server/neighbours.h"
 
 #include <algorithm>
 #include <vector>

@@ -1,4 +1,4 @@
-#include "world/handlers/dungeons/ranking_points.h"
+#include "world/ranking_points.h"
 
 #include <algorithm>
 

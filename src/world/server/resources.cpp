@@ -1,4 +1,4 @@
-#include "world/resources.h"
+#include "world/server/resources.h"
 
 #include <google/protobuf/descriptor.h>
 
@@ -21,7 +21,7 @@
 #include "world/art/stage_art.h"
 #include "world/art/voice_art.h"
 #include "world/art/war_art.h"
-#include "world/kept_contents.h"
+#include "world/server/kept_contents.h"
 
 namespace world {
 namespace {

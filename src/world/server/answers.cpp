@@ -1,4 +1,4 @@
-#include "world/answers.h"
+#include "world/server/answers.h"
 
 #include "world/records.h"
 

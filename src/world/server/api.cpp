@@ -1,4 +1,4 @@
-#include "world/api.h"
+#include "world/server/api.h"
 
 #include <charconv>
 
@@ -6,10 +6,10 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "master/master_repository.h"
-#include "world/answers.h"
 #include "world/database.h"
 #include "world/delta.h"
-#include "world/rounds.h"
+#include "world/server/answers.h"
+#include "world/server/rounds.h"
 
 namespace world {
 namespace {

@@ -1,9 +1,9 @@
-#include "world/http_frontend.h"
+#include "world/server/http_frontend.h"
 
 #include "net/errors/proto_error.h"
 #include "pcommon/common.pb.h"
 #include "schema/record.h"
-#include "world/api.h"
+#include "world/server/api.h"
 
 namespace world {
 

@@ -1,4 +1,4 @@
-#include "world/kept_contents.h"
+#include "world/server/kept_contents.h"
 
 #include "engine/io/asset_bundle.h"
 #include "engine/io/files.h"

@@ -14,8 +14,8 @@
 
 #include "loopback/http_host.h"
 #include "world/game_world.h"
-#include "world/notice_pages.h"
-#include "world/resources.h"
+#include "world/server/notice_pages.h"
+#include "world/server/resources.h"
 
 namespace world {
 

@@ -1,6 +1,6 @@
 // Tests of the world's API with single requests, without a client.
 
-#include "world/api.h"
+#include "world/server/api.h"
 #include "pmisc/gvg.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/enum_system.pb.h"
@@ -34,7 +34,7 @@
 #include "world/belongings.h"
 #include "world/database.h"
 #include "world/delta.h"
-#include "world/handlers/guild/raids.h"
+#include "world/handlers/guild/guild_dungeons.h"
 #include "world/referee/reward_rates.h"
 #include "world/refusal.h"
 #include "world/routes.h"

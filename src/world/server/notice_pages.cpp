@@ -1,4 +1,4 @@
-#include "world/notice_pages.h"
+#include "world/server/notice_pages.h"
 
 #include "engine/io/files.h"
 

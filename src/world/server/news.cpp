@@ -1,4 +1,4 @@
-#include "world/news.h"
+#include "world/server/news.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,4 +1,4 @@
-#include "world/rounds.h"
+#include "world/server/rounds.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
-#include "world/world_tables.h"
+#include "world/server/world_tables.h"
 
 #include "master/text_tables.h"
 #include "schema/record.h"
-#include "world/api.h"
-#include "world/resources.h"
+#include "world/server/api.h"
+#include "world/server/resources.h"
 
 namespace world {
 namespace {
