@@ -162,6 +162,8 @@ void WarRoom::StepAside(const Player& player) {
 void WarRoom::Disconnect(int playerNo) {
   Player& player = *war.GetPlayer(playerNo);
   Do(player, in::BattleFailed{});
+  // After a battle the client reports its return to the field, which a player who disconnects meanwhile never does.
+  if (player.state == ePlayerState::Battle) Do(player, in::BattleExit{});
   // The snapshot carries neither stick nor dash, so a player who came back with them on would walk elsewhere here.
   StopStick(player);
   if (player.isDash) Do(player, in::Dash{false});
@@ -220,7 +222,7 @@ void WarRoom::Do(Player& player, const in::MapPin& command) {
   send(gvg::ToFrame(pin), [&player](const Player& each) { return each.team == player.team; });
 }
 
-// Who has no time for the penalty pays.
+// A dead player waits for `deathPenaltySec`, or pays to return at once.
 void WarRoom::Do(Player& player, const in::Respawn& command) {
   using enum gvg::eRespawnType;
   if (player.state != ePlayerState::Dead || player.exitPenaltySec > 0) return;
