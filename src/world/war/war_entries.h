@@ -15,6 +15,9 @@ namespace world {
 // Who began the battle: the attacker, and in a duel the player who was attacked.
 std::vector<int> StartersOf(const gvg::Battle& battle);
 
+// Whether a player of the battle in that room may enter it. Those who join the battle wait until it has begun.
+bool MayEnter(const gvg::War& war, const std::string& room, uint64_t playerId, bool hasBegun);
+
 // For a player of the battle in that room; none for anybody else.
 std::optional<realtime::messages::GvgEntryRequest> EntryOf(const gvg::War& war, const std::string& room,
                                                            uint64_t playerId);

@@ -1,5 +1,6 @@
 // Into the battles of a guild war: all players stand by in the room that the war server named, then their leader sends
-// the request. Nothing is retried, and after a failure the caller releases the standby.
+// the request. Only the way into a room that hasn't opened yet is retried. After a failure the caller releases the
+// standby.
 
 #pragma once
 
