@@ -7,6 +7,7 @@
 #include "features/goals/missions/mission_scenes.h"
 #include "features/goals/missions/requests/mission.h"
 #include "features/gvg/session/war_sgl.h"
+#include "features/gvg/session/webu_socket_manager.h"
 #include "features/home/housing/good_list_dialog.h"
 #include "features/social/chat/chat_window.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
@@ -23,6 +24,7 @@
 #include "proto/reward.pb.h"
 #include "proto/social.pb.h"
 #include "streaming/notify.pb.h"
+#include "support/battle_entry.h"
 #include "support/other_client.h"
 #include "support/sample_ids.h"
 #include "support/world_clock.h"
@@ -306,6 +308,32 @@ TEST_F(TwoPlayersAtHome, MissionBadgeForgetsTheGuildThatExpelsThePlayer) {
   for (const char* button : {"buttons.6", "positiveButton"}) mira2.Press(button);
   WaitForText("You are no longer a member of your guild.");
   WaitUntil([&] { return Badge(common::ContentType::Mission) == before - 1; });
+}
+
+TEST_F(TwoPlayers, JoinAWarBattleThatIsAboutToBegin) {
+  ChangePlayer("guild_info { guild_id: 1 }");  // both, as new accounts get it
+  support::GoToWeekday(world, engine::DayOfWeek::Friday);
+  world.Wars().botCount = 2;
+  world.Battles().isFrozen = true;
+  Open("gvg_bidding");
+  support::OtherClient mira2(*this);
+  mira2.Open("gvg_bidding");
+  mira2.Press("buttonAction");
+  Press("buttonAction");
+  player.keepsRealTime = [] { return true; };  // as the other client
+  const auto& own = gvg::WarSgl::Instance();
+  WaitUntil([&own] { return own.myState == gvg::eWarState::War; });
+  player.Touch("userInput");  // waits until no dialog covers the field
+
+  const auto& players = own.GetWar()->players;
+  const auto friendNo =
+      (*std::ranges::find_if(players, [](const auto& each) { return each && each->playerId == kMira2; }))->playerNo;
+  world.Wars().Meet(0, friendNo);  // the first bot is on the other side
+  WaitUntil([&] { return players[friendNo]->battleId != gvg::kNoneBattleId; });
+  gvg::WebuSocketManager::Instance().Send(gvg::to_server::BattleJoin{.battleId = players[friendNo]->battleId});
+  support::WaitForWave(*this, 1);
+  EXPECT_GE(support::RunningBattle()->Parts().Allies().size(), 2u);  // a bot may join, too
+  EXPECT_FALSE(own.GetPlayer()->IsDead());
 }
 
 TEST_F(TwoPlayers, SeeThatAGuildWasDisbanded) {

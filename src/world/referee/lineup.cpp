@@ -15,6 +15,13 @@ namespace world {
 
 using realtime::EvCode;
 
+namespace {
+
+// The monsters of a wave come and go with it.
+bool ComesWithWave(const FightingDeck& deck) { return !deck.IsAlly() && deck.OwnerId() == 0; }
+
+}  // namespace
+
 void Lineup::Gather(int32_t leaderNr) {
   battle.fight->leaderId = battle.PlayerIdOf(leaderNr);
   std::vector<int32_t> bots;
@@ -84,6 +91,7 @@ void Lineup::JoinCopyOf(uint64_t playerId) {
 void Lineup::Introduce(FightingDeck& deck) {
   deck.hasJoined = false;
   newcomers[deck.id] = {battle.followers};
+  for (const int32_t actorNr : battle.followers) known[actorNr].insert(deck.id);
   battle.Tell(EvCode::IntrudeRequest, deck.ToResponse());
 }
 
@@ -114,16 +122,45 @@ void Lineup::AdmitNewcomers(float seconds) {
   }
 }
 
+void Lineup::Describe(const FightingDeck& deck, EvCode code) {
+  auto& decks = known[deck.actorNr];
+  decks.clear();
+  for (const auto& each : battle.fight->decks)
+    if (!ComesWithWave(each)) decks.insert(each.id);
+  battle.Tell(code, battle.Describe(deck), deck.actorNr);
+}
+
+// Who has joined or left since the client was sent the battle. Returns the decks that it has to load.
+std::vector<int16_t> Lineup::SendChanges(const FightingDeck& deck) {
+  auto& decks = known[deck.actorNr];
+  std::erase_if(decks, [&](int16_t id) {
+    if (battle.fight->Find(id)) return false;
+    battle.Tell(EvCode::BattleRetire, id, deck.actorNr);
+    return true;
+  });
+  std::vector<int16_t> added;
+  for (const auto& each : battle.fight->decks) {
+    if (ComesWithWave(each) || !decks.insert(each.id).second) continue;
+    battle.Tell(EvCode::IntrudeRequest, each.ToResponse(), deck.actorNr);
+    battle.Tell(EvCode::IntrudeJoin, each.id, deck.actorNr);
+    added.push_back(each.id);
+  }
+  return added;
+}
+
 void Lineup::CatchUp(FightingDeck& deck, uint8_t wave) {
   const auto& fight = *battle.fight;
   const auto tell = [&](EvCode code, realtime::Content content) {
     battle.Tell(code, std::move(content), deck.actorNr);
   };
-  messages::MidwayReadyResponse answer{.success = wave == fight.wave,
+  const bool isInWave = wave == fight.wave;
+  const auto added = isInWave ? SendChanges(deck) : std::vector<int16_t>();
+  messages::MidwayReadyResponse answer{.success = isInWave && added.empty(),
                                        .state = static_cast<uint8_t>(battle.phase == Battle::Phase::Fighting ? 2 : 1),
                                        .elapsedTime = fight.elapsed,
-                                       .nextWave = {fight.wave, {}}};
-  if (!answer.success) answer.nextWave.enemies = fight.Team(false);
+                                       .nextWave = {fight.wave, {}},
+                                       .characterIds = added};
+  if (!isInWave) answer.nextWave.enemies = fight.Team(false);
   tell(EvCode::MidwayReady, answer);
   if (!answer.success) return;
 
@@ -143,6 +180,7 @@ void Lineup::CatchUp(FightingDeck& deck, uint8_t wave) {
 
 void Lineup::Remove(int16_t deckId) {
   newcomers.erase(deckId);
+  for (const int32_t actorNr : battle.followers) known[actorNr].erase(deckId);
   std::erase_if(battle.fight->decks, [deckId](const auto& deck) { return deck.id == deckId; });
 }
 

@@ -22,7 +22,10 @@ class Lineup {
   void JoinCopyOf(uint64_t playerId);
   void OnShown(int16_t deckId, int32_t actorNr);
   void AdmitNewcomers(float seconds);
-  // Lets a client follow the battle if it has built the current wave. Otherwise it is sent that wave, and asks again.
+  // Sends a player the whole battle. Their client loads it, and then asks to follow.
+  void Describe(const FightingDeck& deck, realtime::EvCode code);
+  // Lets a client follow the battle if it has built that wave and everybody who takes part. Else it is sent what it
+  // lacks, and asks again.
   void CatchUp(FightingDeck& deck, uint8_t wave);
 
   void Remove(int16_t deckId);
@@ -36,11 +39,13 @@ class Lineup {
   void AddPlayer(int32_t actorNr, int16_t deckId, bool paysEntry);
   bool AddBot(int32_t actorNr, bool isMidway);  // false if there is no room for it
   void Introduce(FightingDeck& deck);
+  std::vector<int16_t> SendChanges(const FightingDeck& deck);
   int16_t FreeId(int team, bool isMidway);
 
   Battle& battle;
   BattleKind& kind;
   std::map<int16_t, Newcomer> newcomers;
+  std::map<int32_t, std::set<int16_t>> known;  // by actor: the decks that its client has been told of
   int midwayJoins = 0;
 };
 

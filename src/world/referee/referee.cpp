@@ -125,7 +125,7 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
       return true;
     case EvCode::ResumeEntry:
       battle->followers.erase(deck.actorNr);
-      battle->Tell(code, battle->Describe(deck), deck.actorNr);
+      lineup->Describe(deck, code);
       return true;
     case EvCode::IntrudeAccept:
       lineup->OnShown(ContentAs<int16_t>(content), deck.actorNr);
@@ -235,8 +235,7 @@ void Referee::Start(int32_t leaderNr, std::unique_ptr<Battle> next, std::unique_
   terms.waves = fight.waves;
   battle->phase = Phase::WaveWait;
   room.SetProperties({{realtime::PropertyDefinition::KeyStageId, static_cast<int32_t>(terms.stageId)}});
-  for (const int32_t actorNr : battle->followers)
-    battle->Tell(EvCode::BattleEnter, battle->Describe(*fight.FindActor(actorNr)), actorNr);
+  for (const int32_t actorNr : battle->followers) lineup->Describe(*fight.FindActor(actorNr), EvCode::BattleEnter);
 }
 
 void Referee::CloseForPlayers() {
@@ -248,7 +247,7 @@ void Referee::CloseForPlayers() {
 void Referee::Intrude(int32_t actorNr) {
   if (!IsOn()) return RaiseAppError(room, actorNr, messages::MultiplayErrorCode::BattleAlreadyClosed);
   lineup->Join(actorNr);
-  if (const auto* deck = DeckOf(actorNr)) battle->Tell(EvCode::IntrudeEntry, battle->Describe(*deck), actorNr);
+  if (const auto* deck = DeckOf(actorNr)) lineup->Describe(*deck, EvCode::IntrudeEntry);
 }
 
 // ---- waves

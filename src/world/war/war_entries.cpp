@@ -39,6 +39,11 @@ std::vector<int> StartersOf(const gvg::Battle& battle) {
   return starters;
 }
 
+bool MayEnter(const gvg::War& war, const std::string& room, uint64_t playerId, bool hasBegun) {
+  const auto place = FindPlace(war, room, playerId);
+  return place && (hasBegun || std::ranges::count(StartersOf(*place->battle), place->player->playerNo) > 0);
+}
+
 std::optional<realtime::messages::GvgEntryRequest> EntryOf(const gvg::War& war, const std::string& room,
                                                            uint64_t playerId) {
   const auto place = FindPlace(war, room, playerId);

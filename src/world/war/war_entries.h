@@ -15,7 +15,10 @@ namespace world {
 // The players who start the battle: the attacker, and in a duel also the attacked player.
 std::vector<int> StartersOf(const gvg::Battle& battle);
 
-// None if the player isn't in the battle of that realtime room.
+// Whether a player of the battle in that room may enter it. Those who join the battle wait until it has begun.
+bool MayEnter(const gvg::War& war, const std::string& room, uint64_t playerId, bool hasBegun);
+
+// For a player of the battle in that room; none for anybody else.
 std::optional<realtime::messages::GvgEntryRequest> EntryOf(const gvg::War& war, const std::string& room,
                                                            uint64_t playerId);
 std::optional<realtime::messages::GvgIntrudeRequest> IntrusionOf(const gvg::War& war, const std::string& room,

@@ -137,9 +137,10 @@ bool WarHost::IsOn(const std::string& room) const {
   return std::ranges::any_of(wars, [&](const HostedWar& war) { return !war.IsOver() && war.server.HasRoom(room); });
 }
 
-bool WarHost::AdmitsToBattle(uint64_t playerId, const std::string& room) const {
+bool WarHost::AdmitsToBattle(uint64_t playerId, const std::string& room, bool hasBegun) const {
   const auto isForWar = [&](const HostedWar& war) { return war.server.HasRoom(room); };
-  return std::ranges::none_of(wars, isForWar) || IntrusionOf(playerId, room).has_value();
+  const auto admits = [&](const HostedWar& war) { return MayEnter(war.server.Model(), room, playerId, hasBegun); };
+  return std::ranges::none_of(wars, isForWar) || std::ranges::any_of(wars, admits);
 }
 
 float WarHost::MonstersIn(const std::string& room) const {

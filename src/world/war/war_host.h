@@ -49,9 +49,9 @@ class WarHost {
   // As in war_entries.h.
   std::optional<realtime::messages::GvgEntryRequest> EntryOf(uint64_t playerId, const std::string& room) const;
   std::optional<realtime::messages::GvgIntrudeRequest> IntrusionOf(uint64_t playerId, const std::string& room) const;
-  bool IsOn(const std::string& room) const;  // whether that battle's war still runs
-  // Tells whether the player may enter a realtime room. The rooms of war battles are only for their fighters.
-  bool AdmitsToBattle(uint64_t playerId, const std::string& room) const;
+  bool IsOn(const std::string& room) const;  // whether the war of that battle goes on
+  // Whether that realtime room isn't one for the battles of a war, or the player may enter it: see war_entries.h.
+  bool AdmitsToBattle(uint64_t playerId, const std::string& room, bool hasBegun) const;
   // Brings the scripted players into the battles that are played.
   void StepGuests(realtime::RealtimeServer& rooms);
 

@@ -163,6 +163,8 @@ void WarRoom::StepAside(const Player& player) {
 void WarRoom::Disconnect(int playerNo) {
   Player& player = *war.GetPlayer(playerNo);
   Do(player, in::BattleFailed{});
+  // After a battle the client reports its return to the field, which a player who disconnects meanwhile never does.
+  if (player.state == ePlayerState::Battle) Do(player, in::BattleExit{});
   // The snapshot contains neither stick nor dash. If they stayed on, a player who returns would walk elsewhere on the
   // server.
   StopStick(player);

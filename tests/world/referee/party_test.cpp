@@ -506,6 +506,25 @@ TEST_F(PartyReferee, JoiningPlayerGetsTheSpeed) {
   EXPECT_EQ(member.Count(EvCode::SpeedInput), before + 1);
 }
 
+TEST_F(PartyReferee, ClientThatLoadsTheBattleIsToldWhoJoinedAndLeftMeanwhile) {
+  Begin(sample::kRaidStage);
+  const auto rejoin = [this](const Client& client) {
+    for (const auto code : {EvCode::BattleRetire, EvCode::IntrudeEntry})
+      room.Raise(client, {static_cast<uint8_t>(code), {}});
+  };
+  rejoin(leader);
+  leader.heard.clear();
+  rejoin(member);
+  const auto ask = [this] { room.Raise(leader, {static_cast<uint8_t>(EvCode::MidwayReady), uint8_t{1}}); };
+  ask();
+  for (const auto code : {EvCode::BattleRetire, EvCode::IntrudeRequest, EvCode::IntrudeJoin})
+    EXPECT_EQ(leader.Count(code), 1) << static_cast<int>(code);
+  EXPECT_EQ(leader.Count(EvCode::CharacterPropertySync), 0) << "it loads the newcomer first";
+  ask();
+  EXPECT_EQ(leader.Count(EvCode::IntrudeRequest), 1);
+  EXPECT_GT(leader.Count(EvCode::CharacterPropertySync), 0);
+}
+
 TEST_F(PartyReferee, ExceptionEndsTheBattleWithAMessage) {
   const support::ExpectedError error("A battle ends early");
   world.Battles().onWarBattle = [](const std::string&, std::optional<bool> attackersWin, const Fight&) {

@@ -10,6 +10,7 @@
 #include "features/gvg/field/states/idle_state.h"
 #include "features/gvg/field/states/show_full_map_state.h"
 #include "features/gvg/field/states/war_end_state.h"
+#include "features/gvg/field/war_question.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
 #include "features/social/chat/requests/party_chat.h"
@@ -29,12 +30,8 @@ constexpr uint32_t kTrainingGvgId = 2;
 
 bool IsWarOver() { return WarSgl::Instance().myState == eWarState::WarIsOver; }  // the end of the war ends battles, too
 
-// Asks whether to leave a running war. If the war ends meanwhile, its result replaces the question.
 engine::Task<bool> MayLeave(std::string question) {
-  if (IsWarOver()) co_return true;
-  const auto answer = ui::Confirm(std::move(question));
-  co_await engine::Until([&answer] { return answer.IsDone() || IsWarOver(); });
-  co_return answer.IsDone() && answer.Get();
+  co_return IsWarOver() || co_await ConfirmDuringWar(std::move(question));
 }
 
 }  // namespace

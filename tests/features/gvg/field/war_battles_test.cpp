@@ -114,7 +114,7 @@ TEST_F(WarBattleJourney, OnlyFightersEnterBattleRoom) {
   WaitUntil([] { return me().battleId != kNoneBattleId; });
   const auto enters = [&](uint64_t playerId, int battleId) {
     const auto& room = own().GetWar()->FindBattle(me().battleId)->multiplayRoomId;
-    return world.Wars().AdmitsToBattle(playerId, room.substr(0, 16) + engine::Format("{0:D16}", battleId));
+    return world.Wars().AdmitsToBattle(playerId, room.substr(0, 16) + engine::Format("{0:D16}", battleId), false);
   };
   EXPECT_TRUE(enters(me().playerId, me().battleId));
   EXPECT_FALSE(enters(me().playerId, me().battleId + 1)) << "the next battle's room is nobody's yet";

@@ -242,14 +242,26 @@ TEST_F(WarFieldJourney, OrbsReturnDefeatedPlayerAtOnce) {
   EXPECT_EQ(me().Hp(), me().MaxHp());
 }
 
-TEST_F(WarFieldJourney, QuestionClosesWhenWarEnds) {
+TEST_F(WarFieldJourney, QuestionsCloseWhenWarEnds) {
   Enter();
-  engine::Input::Current().KeyDown(engine::Key::Back);
-  const std::string question = app::Term("Gvg/ReturnGuildTop");
-  WaitForText(question);
+  Press("mapButton");
+  Press("surrenderButton");
+  const std::string surrender = app::Term("Gvg/DialogConfirmSurrender"), leave = app::Term("Gvg/ReturnGuildTop");
+  WaitForText(surrender);
   world.Wars().End(eWarEndReason::TimeUp, me().team);
   WaitForText("Victory");
-  EXPECT_FALSE(Shows(question));
+  EXPECT_FALSE(Shows(surrender));
+  Press("battleFinishButton");
+  WaitUntil([] { return Scene() != "gvg_field"; });
+
+  scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(1));
+  WaitUntil([] { return own().myState == eWarState::War; });
+  player.Touch("userInput");
+  engine::Input::Current().KeyDown(engine::Key::Back);
+  WaitForText(leave);
+  world.Wars().End(eWarEndReason::TimeUp, me().team);
+  WaitForText("Victory");
+  EXPECT_FALSE(Shows(leave));
 }
 
 TEST_F(WarFieldJourney, ResultShowsWinnerAndReason) {

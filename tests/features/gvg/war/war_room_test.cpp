@@ -110,6 +110,14 @@ TEST_F(WarRoomTest, LeavingRunningBattleIsDefeat) {
   }
 }
 
+TEST_F(WarRoomTest, PlayerDisconnectedBetweenVictoryAndFieldCanActAgain) {
+  const auto battle = Attack(Mill());
+  room.OnBattle(battle, true, {.players = {{7, {{1, 1}, {1, 1}, {1, 1}}}}});
+  ASSERT_EQ(room.Model().GetPlayer(0)->state, ePlayerState::Battle) << "until the client shows the field";
+  room.Disconnect(0);
+  EXPECT_EQ(room.Model().GetPlayer(0)->state, ePlayerState::Field);
+}
+
 TEST_F(WarRoomTest, CheerSupportsBattleOnce) {
   room.battleSeconds = 1000;
   const auto battle = Attack(Mill());

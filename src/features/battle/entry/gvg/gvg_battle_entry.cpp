@@ -42,6 +42,18 @@ engine::Task<bool> EnterRoom(std::function<engine::Task<realtime::RoomResult>()>
   co_return co_await PartyService::Prepare(false) && (co_await request()).isSuccess;
 }
 
+// The room opens to the others once its battle has begun, for which a starter with a slow line needs a while.
+engine::Task<realtime::RoomResult> JoinOnceOpen(std::string roomId) {
+  constexpr double kPatience = 10, kPause = 0.5;  // seconds
+  const auto& time = engine::FrameLoop::Current().Time();
+  for (const double end = time.unscaled + kPatience;; co_await engine::Seconds(kPause)) {
+    const auto result = co_await PartyService::Join(roomId);
+    const auto reason = static_cast<realtime::RoomError>(result.codeAndMsg.code);
+    const bool isClosed = reason == realtime::RoomError::NotFound || reason == realtime::RoomError::Closed;
+    if (result.isSuccess || !isClosed || time.unscaled > end) co_return result;
+  }
+}
+
 std::vector<uint64_t> ReadyPlayerIds() {
   std::vector<uint64_t> ids;
   for (const auto& player : CurrentRoom().players) {
@@ -152,7 +164,7 @@ engine::Task<bool> GvgBattleEntryInteractor::StandbyForEntry(std::string roomId,
 engine::Task<bool> GvgBattleEntryInteractor::StandbyForIntrude(std::string roomId, uint8_t team) {
   RequireArgument(!roomId.empty(), "Room id is required.");
   if (!BecomeReady(GvgEntryTrack::ReadyType::Intrude, team)) co_return false;
-  co_return co_await EnterRoom([&] { return PartyService::Join(roomId); }) || Fail("joining the room");
+  co_return co_await EnterRoom([&] { return JoinOnceOpen(roomId); }) || Fail("joining the room");
 }
 
 bool GvgBattleEntryInteractor::BecomeReady(GvgEntryTrack::ReadyType type, uint8_t team) {

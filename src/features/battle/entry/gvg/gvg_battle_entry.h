@@ -1,5 +1,6 @@
-// Enters a battle of a guild war. All players wait in the room that the war server has named, then their leader sends
-// the request. Nothing is repeated, and the caller calls ReleaseStandby after a failure.
+// Into the battles of a guild war: all players stand by in the room that the war server named, then their leader sends
+// the request. Only the way into a room that hasn't opened yet is retried. After a failure the caller releases the
+// standby.
 
 #pragma once
 

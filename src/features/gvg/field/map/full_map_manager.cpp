@@ -6,10 +6,10 @@
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 #include "features/gvg/field/client_const.h"
+#include "features/gvg/field/war_question.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
 #include "scene/back_key_event.h"
-#include "ui/alerts/alert_dialog.h"
 
 namespace gvg {
 namespace {
@@ -125,7 +125,7 @@ void FullMapManager::TakePinAway(int number) {
 
 // Surrenders for the whole side. The server then ends the war.
 engine::Task<> FullMapManager::Surrender() {
-  if (co_await ui::Confirm(app::Term("Gvg/DialogConfirmSurrender")))
+  if (co_await ConfirmDuringWar(app::Term("Gvg/DialogConfirmSurrender")))
     WebuSocketManager::Instance().Send(to_server::Surrender{});
 }
 
