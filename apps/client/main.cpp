@@ -13,6 +13,7 @@
 #include <thread>
 #include <vector>
 
+#include "app/save_data/save_lock.h"
 #include "engine/camera/camera.h"
 #include "engine/device/cloud_services.h"
 #include "engine/device/desktop_notifications.h"
@@ -172,6 +173,7 @@ int main(int argc, char** argv) try {
 
   if (!options.logFile.empty()) LogTo(options.logFile);
   if (!options.data.empty()) engine::AppFolders().persistent = std::filesystem::absolute(options.data);
+  const auto lock = app::LockSaves();
   engine::UseLinuxServices(engine::AppServices());
   engine::CameraDrawing() = engine::DrawIntoTarget;
   if (!options.size.empty()) UseDisplay(options.size);

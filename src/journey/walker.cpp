@@ -124,7 +124,7 @@ void Walker::GoOnUntil(const std::function<bool()>& done) {
 }
 
 void Walker::CloseArrivalDialogs() {
-  constexpr const char* kWaysOut[] = {"closeButton", "negativeButton"};
+  constexpr const char* kWaysOut[] = {"closeButton", "negativeButton", "buttonSkip"};  // the last skips new guests
   while (true) {
     Settle();
     const auto way = std::ranges::find_if(kWaysOut, [](const char* name) { return FindButton(name) != nullptr; });

@@ -48,18 +48,23 @@ DownloadRefused::DownloadRefused(const engine::HttpRequest& request)
     : WebRequestException(request), status(request.Status()) {}
 
 engine::Task<> Download(FileDownload order) {
+  const auto fail = [place = "Could not download (" + order.path + ") " + order.url + ": "](const std::string& reason) {
+    engine::LogWarning(place + reason);
+    throw FileSystemException(place + reason);
+  };
   const auto request = std::make_shared<engine::HttpRequest>(order.url);
+  std::shared_ptr<FileWriter> writer;
   try {
-    request->SetDownloadHandler(order.open());
+    writer = order.open();
   } catch (const std::exception& problem) {
-    const auto text = "Could not download (" + order.path + ") " + order.url + ": " + problem.what();
-    engine::LogWarning(text);
-    throw FileSystemException(text);
+    fail(problem.what());
   }
+  request->SetDownloadHandler(writer);
   request->SetTimeout(order.timeout);
   request->SetStallTimeout(order.silence);
   co_await SendAndWait(request, order.progress);
   if (request->Result() == engine::HttpResult::Success) co_return;
+  if (writer->hasDiskFailed) fail(request->ErrorText());
   if (request->Result() == engine::HttpResult::ConnectionError) throw WebRequestException(*request);
   throw DownloadRefused(*request);
 }

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <functional>
 #include <memory>
@@ -35,13 +36,18 @@ struct DownloadRefused : WebRequestException {
   const int status;
 };
 
-// Downloads a file to the stream that `open` creates. Throws FileSystemException if writing fails, and
+// Writes a download to the disk, on the transfer's thread.
+struct FileWriter : engine::DownloadHandler {
+  std::atomic<bool> hasDiskFailed = false;
+};
+
+// Downloads a file with the writer that `open` creates. Throws FileSystemException if writing fails, and
 // WebRequestException if the transfer does. A timeout of zero means no limit, but a stalled transfer is always
 // cancelled.
 struct FileDownload {
   std::string url;
   std::string path;  // shown in the log
-  std::function<std::shared_ptr<engine::DownloadHandler>()> open;
+  std::function<std::shared_ptr<FileWriter>()> open;
   std::chrono::seconds timeout{0};
   std::chrono::seconds silence{60};
   std::function<void(float)> progress = {};

@@ -1,10 +1,12 @@
 // Master data of a newer server, in which all rows of some tables have kinds that the client doesn't know. The game
 // must remain playable, with one line in the log for each unknown kind.
 
+#include "features/common/unlocks/content_transition.h"
 #include "features/gvg/field/gvg_field_root_behaviour.h"
 #include "features/gvg/session/war_sgl.h"
 #include "net/api/shop_api.h"
 #include "scene/args/economy_args.h"
+#include "scene/links/transition_util.h"
 #include "support/battle_entry.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -58,6 +60,19 @@ TEST_F(NewKinds, LetTheHubBeUsed) {
 }
 
 // The pack's daily reward has an unknown kind, too.
+TEST_F(NewKinds, LinksToNewScenesAskForAnUpdate) {
+  const support::ExpectedError newScene("sky_isles");
+  LogIn();
+  const auto expectMessage = [this] {
+    WaitForText("Please update the game first.");
+    Press("positiveButton");
+  };
+  scene::TransitionUtil::JumpFromLinkFormat("sky_isles#isle=2", true);  // a banner
+  expectMessage();
+  common::ContentTransition::JumpToLink("sky_isles");  // a mission
+  expectMessage();
+}
+
 TEST_F(NewKinds, LetARunningPackBeCollected) {
   constexpr uint32_t kShop = 1001, kDailyPack = 520021;
   world.SpoilColumns({"reward"});

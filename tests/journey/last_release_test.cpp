@@ -80,13 +80,14 @@ TEST_F(LastRelease, SavedBeginnerFinishesTheFirstPlay) {
   EXPECT_EQ(Me()->tutorial_step(), proto::Tutorial::BlacksmithEnhancement);
 }
 
-TEST_F(LastRelease, SeasonedPlayerPlaysAnotherDay) {
+TEST_F(LastRelease, SavedSeasonedPlayerFindsTheirEquipmentAfterHalfAYear) {
   fs::copy(kSaves / "seasoned", folder / "seasoned", fs::copy_options::recursive);
-  support::KeptJourney visit(folder / "seasoned", After(7));
+  support::KeptJourney visit(folder / "seasoned", After(180));
   const auto owned = visit.world.Player().Get<proto::StoredData>().equipment().list();
   visit.player.WalkHome();
   for (const auto& [id, piece] : owned)
     EXPECT_TRUE(app::StoredContext::Instance().Get<proto::StoredEquipment>().contains(id)) << id;
+  EXPECT_TRUE(journey::FindTouchable("hubQuest/button")) << "The guests of that time were skipped.";
   journey::PlayDay(visit.player);
 }
 

@@ -9,6 +9,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "assets/downloads/storage.h"
+#include "engine/io/files.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_world.h"
@@ -18,6 +19,7 @@
 #include "master/queries/presentation.h"
 #include "pmaster/system.pb.h"
 #include "scene/navigation/transition.h"
+#include "support/expected_error.h"
 #include "support/journey.h"
 #include "support/pointer.h"
 
@@ -60,6 +62,18 @@ TEST_F(StartTest, HasAWayBackAtEachQuestion) {
   player.Press("negativeButton");  // declines the download
   player.GoOn();
   EXPECT_THAT(screens, ElementsAre("title", "question", "home"));
+}
+
+TEST_F(StartTest, GoesOnOnceAFullDiskHasRoom) {
+  const support::ExpectedError errors("Not a directory");
+  engine::AppFolders().persistent = folder / "full/client";
+  engine::ReplaceFile(folder / "full", "no folder can be made here");
+  game::Start();
+  player.Press("tapScreen");
+  player.WaitUntil([] { return journey::FindTouchable("positiveButton") != nullptr; });
+  EXPECT_THAT(journey::VisibleTexts(), testing::Contains(testing::HasSubstr("Is there enough room")));
+  std::filesystem::remove(folder / "full");
+  player.GoOn();
 }
 
 TEST_F(StartTest, DownloadDoesNotWaitForTipPictures) {

@@ -13,6 +13,7 @@
 #include "scene/links/transition_util.h"
 #include "scene/surroundings.h"
 #include "support/expected_error.h"
+#include "support/fake_error_dialogs.h"
 #include "support/fake_services.h"
 #include "support/master.h"
 
@@ -43,6 +44,7 @@ class LinksTest : public testing::Test {
   }
 
   const support::FakeServices services;
+  const std::shared_ptr<support::FakeErrorDialogs> dialogs = support::FakeErrorDialogs::Use();
   const support::MasterInTest master{"contents { id: 5 type: 7 }"};
   rx::CompositeDisposable watch;
   std::string heard;

@@ -2,6 +2,7 @@
 
 #include <openssl/evp.h>
 
+#include "engine/io/files.h"
 #include "engine/io/preferences.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
@@ -16,12 +17,23 @@ engine::Guid Owner::GetGuid() {
 
   const auto guid = engine::Guid::New();
   preferences.SetString(kKey, guid.ToString());
-  preferences.Save();
+  try {
+    preferences.Save();
+  } catch (...) {
+    preferences.Delete(kKey);
+    throw;
+  }
   return guid;
 }
 
 std::string Owner::GetDigest() {
-  const auto guid = GetGuid().ToString();
+  std::string guid;
+  try {
+    guid = GetGuid().ToString();
+  } catch (const engine::WriteError& problem) {
+    engine::LogWarning(problem.what());
+    return {};
+  }
   uint8_t digest[EVP_MAX_MD_SIZE];
   EVP_Digest(guid.data(), guid.size(), digest, nullptr, EVP_sha256(), nullptr);
   std::string text;

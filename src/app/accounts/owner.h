@@ -8,9 +8,11 @@
 namespace app {
 
 struct Owner {
-  // Created at the first call and kept until the client is uninstalled.
+  // Created at the first call and kept until the client is uninstalled. Throws while it can't be saved, since an
+  // account with a lost GUID is lost, too.
   static engine::Guid GetGuid();
-  // A digest that identifies the installation to the support and in crash reports. It can't be used to log in.
+  // A digest that identifies the installation to the support and in crash reports. It can't be used to log in. Empty
+  // while the GUID can't be saved.
   static std::string GetDigest();
 };
 

@@ -80,7 +80,7 @@ Task<> DownloadFile(std::shared_ptr<Download> download, std::filesystem::path fi
     } catch (const engine::Cancelled&) {
       throw;
     } catch (const net::FileSystemException& error) {
-      throw DownloadFailed(error.what());
+      throw FileUnsaved(error.what());
     } catch (const net::DownloadRefused& error) {
       problem = error.what();
       refusal = error.status;

@@ -12,9 +12,12 @@
 
 namespace assets {
 
-// All attempts have failed, or the device can't save the file.
 struct DownloadFailed : engine::Error {
   using Error::Error;
+};
+// The device can't save the file.
+struct FileUnsaved : DownloadFailed {
+  using DownloadFailed::DownloadFailed;
 };
 // The server has no such file, or sends another one in its place.
 struct FileUnavailable : DownloadFailed {

@@ -7,11 +7,11 @@
 #include <fstream>
 
 #include "app/bytes/md5.h"
-#include "engine/net/http_request.h"
+#include "net/web_request.h"
 
 namespace assets {
 
-class DownloadHandlerFileCache : public engine::DownloadHandler {
+class DownloadHandlerFileCache : public net::FileWriter {
  public:
   // Throws if the temporary file can't be created. A download with more than `size` bytes is cancelled.
   DownloadHandlerFileCache(std::filesystem::path path, std::filesystem::path temporary, uint64_t size);
@@ -23,6 +23,8 @@ class DownloadHandlerFileCache : public engine::DownloadHandler {
   float GetProgress() override;
 
  private:
+  [[noreturn]] void FailToWrite();
+
   const std::filesystem::path cachePath, tmpCachePath;
   app::Md5 md5;
   std::ofstream file;

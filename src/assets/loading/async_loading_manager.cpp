@@ -136,6 +136,7 @@ Task<> AsyncLoadingManager::Fetch(Slot& slot) {
     } catch (const std::exception& problem) {
       slot.problem = problem.what();
       slot.isUnavailable = dynamic_cast<const FileUnavailable*>(&problem) != nullptr;
+      slot.isUnsaved = dynamic_cast<const FileUnsaved*>(&problem) != nullptr;
       co_return;
     }
     file = Storage::Instance().FileOf(slot.id);
@@ -186,7 +187,9 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
     co_await DoneOrCancelled(slot, slot->fetching);
     if (slot->isCancelled) co_return false;
     if (!slot->problem.empty()) {
-      if (!co_await OfferRetry(slot, app::Term("Dialog/ErrorFileDLMessage", ""), slot->problem)) co_return false;
+      const auto message =
+          slot->isUnsaved ? app::Term("Dialog/ErrorFileSaveError") : app::Term("Dialog/ErrorFileDLMessage", "");
+      if (!co_await OfferRetry(slot, message, slot->problem)) co_return false;
       co_await FetchLostAgain(slot);
       if (slot->isCancelled) co_return false;
       continue;
@@ -230,7 +233,7 @@ Task<> AsyncLoadingManager::FetchLostAgain(SlotPtr slot) {
     lost->fetching = {};
     lost->download.reset();
     lost->problem.clear();
-    lost->isUnavailable = false;
+    lost->isUnavailable = lost->isUnsaved = false;
     askedAbout.insert(lost->id);
     if (Storage::Instance().IsExistResourceList(lost->id)) lost->fetching = Fetch(*lost);
   }

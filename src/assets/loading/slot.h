@@ -32,6 +32,7 @@ struct Slot {
   std::shared_ptr<const Download> download;
   std::string problem;         // reason for a failed download
   bool isUnavailable = false;  // the server lacks the file
+  bool isUnsaved = false;      // the device can't save the file
   BundlePtr bundle;
   engine::Task<> fetching;  // runs until the bundle is open
 

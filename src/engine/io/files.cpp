@@ -6,14 +6,14 @@
 #include <cerrno>
 #include <system_error>
 
-#include "engine/errors.h"
 #include "engine/io/sync_folder.h"
 
 namespace engine {
 namespace {
 
+template <class TError = WriteError>
 [[noreturn]] void Fail(std::string_view action, const std::filesystem::path& file, int code = errno) {
-  throw Error("Cannot " + std::string(action) + " '" + file.string() + "': " + std::generic_category().message(code));
+  throw TError("Cannot " + std::string(action) + " '" + file.string() + "': " + std::generic_category().message(code));
 }
 
 class Descriptor {
@@ -47,7 +47,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file) {
   const Descriptor source(file, O_RDONLY);
   if (source < 0) {
     if (errno == ENOENT || errno == ENOTDIR) return std::nullopt;
-    Fail("read", file);
+    Fail<Error>("read", file);
   }
   std::string content;
   std::error_code unknown;
@@ -57,7 +57,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file) {
     // Reserve one byte more than expected, to detect the end of the file without growing.
     if (size == content.size()) content.resize(std::max(size * 2, unknown ? 4096 : expected + 1));
     const auto count = read(source, content.data() + size, content.size() - size);
-    if (count < 0 && errno != EINTR) Fail("read", file);
+    if (count < 0 && errno != EINTR) Fail<Error>("read", file);
     if (count == 0) break;
     if (count > 0) size += static_cast<std::size_t>(count);
   }

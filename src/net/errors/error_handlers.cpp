@@ -2,6 +2,7 @@
 
 #include "engine/device/operating_system.h"
 #include "engine/device/services.h"
+#include "engine/io/files.h"
 #include "engine/log.h"
 #include "engine/task/waits.h"
 #include "net/auth/authorization_sequence.h"
@@ -103,6 +104,21 @@ Task<bool> NetworkConnect() {
   return ShowAndRestart({.body = Term("ServerError/BodyNetwork"), .positive = Term("ServerError/ButtonBackToTitle")});
 }
 
+// Returns the message of a failure, or null if the player was told already.
+const char* MessageOf(const std::exception_ptr& problem) {
+  try {
+    std::rethrow_exception(problem);
+  } catch (const ProtoRequestException&) {
+    return nullptr;
+  } catch (const engine::Cancelled&) {
+    return nullptr;
+  } catch (const engine::WriteError&) {
+    return "Dialog/ErrorFileSaveError";
+  } catch (...) {
+    return "Dialog/UnexpectedError";
+  }
+}
+
 }  // namespace
 
 Task<bool> NotifyOnly(const pcommon::Error& error, const ErrorFormatter& formatter) {
@@ -166,22 +182,12 @@ Task<bool> HandleInBackground(ProtoError::Level level, bool isPersistent) {
   co_return true;
 }
 
-bool WasToldToPlayer(const std::exception_ptr& problem) {
-  try {
-    std::rethrow_exception(problem);
-  } catch (const ProtoRequestException&) {
-    return true;
-  } catch (const engine::Cancelled&) {
-    return true;
-  } catch (...) {
-    return false;
-  }
-}
+bool WasToldToPlayer(const std::exception_ptr& problem) { return !MessageOf(problem); }
 
 Task<> ReportFailure(std::exception_ptr problem) {
   engine::LogException(problem);
-  if (WasToldToPlayer(problem)) co_return;
-  co_await Dialogs().Show({.body = Term("Dialog/UnexpectedError"), .positive = Term("Close")});
+  if (const char* const message = MessageOf(problem))
+    co_await Dialogs().Show({.body = Term(message), .positive = Term("Close")});
 }
 
 }  // namespace net

@@ -6,6 +6,7 @@
 #include "engine/io/folders.h"
 #include "engine/io/preferences.h"
 #include "engine/log.h"
+#include "engine/loop/callback_list.h"
 #include "engine/task/waits.h"
 
 namespace scene {
@@ -55,7 +56,7 @@ engine::Task<bool> CopyExpansionFiles() {
     if (!isComplete) co_return false;
   }
   preferences.SetString(kDoneFor, build);
-  preferences.Save();
+  engine::RunContained([&preferences] { preferences.Save(); });  // otherwise the next start copies them again
   co_return true;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/device/services.h"
 #include "engine/log.h"
 #include "engine/text/parse_number.h"
+#include "net/errors/error_dialogs.h"
 #include "scene/links/link.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
@@ -46,6 +47,10 @@ bool TransitionUtil::JumpFromLinkFormat(const std::string& text, bool isSound) {
   const Action action = ActionOf(text);
   if (!action) {
     engine::LogError("Parse failure (" + text + ")");
+    if (!text.empty())
+      net::ErrorDialogs::Current()
+          .Show({.body = app::Term("NeedsNewerVersion"), .positive = app::Term("Close")})
+          .Forget();
     return false;
   }
   if (isSound) audio::SeHelper::Select();

@@ -75,6 +75,17 @@ TEST_F(DownloadsTest, RunInOrderWhileTheyAreNeeded) {
   EXPECT_TRUE(Downloads::Instance().Fetch(5)->finish.IsDone()) << "it is there";
 }
 
+TEST_F(DownloadsTest, EndAtOnceOnAFullDisk) {
+  const auto hash = Offer(1, "one");
+  Publish(5);
+  ASSERT_TRUE(LoadList());
+  std::filesystem::create_symlink("/dev/full", File(hash + "_1_tmp"));
+  const auto download = Downloads::Instance().Fetch(1);
+  ASSERT_TRUE(Finish({download}));
+  EXPECT_THROW(download->finish.GetTask().Get(), FileUnsaved);
+  EXPECT_EQ(CallsOf("/android/" + hash), 1);
+}
+
 TEST_F(DownloadsTest, GiveUpAfterSomeTimeAndAttempts) {
   const auto hash = Offer(1, "one");
   server.On("/android/" + hash, loopback::Fails(500));
@@ -133,6 +144,11 @@ TEST_F(DownloadsTest, FailAtOnceIfTheFileCantBeSaved) {
   Publish(5);
   ASSERT_TRUE(LoadList());
   std::filesystem::remove_all(File(""));
+  ASSERT_TRUE(Finish(FetchAll())) << "The folder is made again.";
+  EXPECT_TRUE(Storage::Instance().IsDownloaded(1));
+
+  std::filesystem::remove_all(File(""));
+  engine::ReplaceFile(folder / "Assets", "no folder can be made here");
   const auto download = Downloads::Instance().Fetch(1);
   EXPECT_TRUE(download->finish.IsDone());
   EXPECT_THROW(download->finish.GetTask().Get(), DownloadFailed);

@@ -147,6 +147,7 @@ void ContentTransition::JumpForce(ContentType::Enum type, scene::SceneArgPtr arg
 
 bool ContentTransition::JumpToLink(const std::string& link) {
   const auto target = scene::TransitionLinkParser::TryParse(link);
+  if (!target) ui::OpenOk(app::Term("NeedsNewerVersion"));
   return target && scene::TransitionUtil::JumpToScene(*target);
 }
 

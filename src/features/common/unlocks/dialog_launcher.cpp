@@ -2,10 +2,13 @@
 
 #include "app/stored_data/player_queries.h"
 #include "features/common/unlocks/content_transition.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/presentation.h"
 #include "net/api/app_api.h"
 #include "pmaster/condition.pb.h"
+#include "pmaster/contents.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "scene/args/character_args.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/links/transition_link_parser.h"
@@ -69,6 +72,9 @@ std::optional<scene::TransitionArg> UnlockDialogLauncher::FindDestination(const 
   using scene::State;
   using scene::TransitionArg;
   if (tutorial.type() == kDungeonTutorialType) {
+    // A kind of dungeon that this client doesn't know is announced after the update.
+    const auto contents = master::Find<pmaster::Contents>(tutorial.value1());
+    if (contents && !proto::ContentsType::Enum_IsValid(static_cast<int>(contents->type()))) return std::nullopt;
     const auto arg = std::make_shared<scene::DungeonTopHistoryBackArg>();
     arg->viewContentId = tutorial.value1();
     arg->isTutorial = true;

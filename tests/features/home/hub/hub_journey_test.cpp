@@ -178,8 +178,10 @@ TEST_F(HubJourney, OfferWallLinkEndsArrival) {
 TEST_F(HubJourney, UnlockedFeatureIsAnnounced) {
   ChangePlayer("functional_tutorial { list { key: 35 value { function_id: 35 step: 0 } } }");
   LogIn();
-  // This client has no screen for the feature, so it isn't announced.
-  support::AddMasterRows("functional_tutorial { id: 1999 type: 3 value1: 207 priority: 1 }");
+  // Only a newer client can show these.
+  support::AddMasterRows(
+      "functional_tutorial { id: 1999 type: 3 value1: 207 priority: 1 } contents { id: 77 type: 77 }"
+      "functional_tutorial { id: 1998 type: 1 value1: 77 priority: 1 }");
   scene::Transition::Jump("field_normal");
   Settle();
   player.CloseArrivalDialogs();

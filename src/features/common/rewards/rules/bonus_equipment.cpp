@@ -10,7 +10,7 @@ items::EquipmentPtr CreateFromBonusEquipment(const Bonus& reward) {
   if (!reward.equipment || !reward.rarity) throw engine::InvalidOperation("The reward is no known equipment.");
   puser::Equipment user;
   user.set_level(std::max(reward.equipmentLevel, 1u));
-  user.set_rarity(*reward.rarity);
+  user.set_rarity(std::max<uint32_t>(*reward.rarity, proto::Rarity::N));  // rankings name no rarity
   user.set_limit_break(reward.equipmentLimitbreak);
   user.set_enhancement(reward.equipmentEnhancement);
   user.set_param_option1(reward.paramOptions[0]);
