@@ -76,6 +76,7 @@ TEST_F(OwnedEquipmentTest, PreviewsHaveTheGrowthOfTheirSource) {
   EXPECT_EQ(LightweightEquipment::SimulateMaxGrowth(*hat.equipment)->User().level(), 1u) << "no limit breaks";
   const auto reward = common::CreateFromBonusEquipment(weapon);
   EXPECT_EQ(reward->User().level(), 1u);
+  EXPECT_EQ(common::CreateFromBonusEquipment(hat)->User().rarity(), 1u) << "as the server gives it";
   EXPECT_TRUE(EquipmentFilter::CreateByGreaterRangeRarity(proto::Rarity::Hr, proto::Rarity::Hr).Apply(*reward));
   EXPECT_FALSE(EquipmentFilter::CreateByMasterId(1).Apply(*LightweightEquipment::Empty()));
 }
