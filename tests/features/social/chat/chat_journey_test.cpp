@@ -172,6 +172,15 @@ TEST_F(ChatJourney, LoadingChannelHidesPostsOfLastOne) {
   WaitForText("It is. Boots off at the door, please.");
 }
 
+TEST_F(ChatJourney, EncouragingAuthorIsConfirmed) {
+  OpenChat();
+  Tab("World");
+  Press("reliefButton");
+  Press("positiveButton");
+  EXPECT_EQ(Stored().relief_point_sending().list_size(), 1);
+  WaitForText("You have encouraged");
+}
+
 TEST_F(ChatJourney, OwnTextShowsAmongRecruitments) {
   OpenChat();
   Tab("World");
