@@ -101,9 +101,11 @@ Task<> GuildCastleView::OpenFacility(Facility facility) {
 
 Task<> GuildCastleView::CollectSkillPoints() {
   ui::Play(ui::InBuildSe::SkillPoints);
+  const uint32_t points = castle->GetTraining().points;
   const auto reply = co_await net::GuildFacilityApi::TrainingCompleteAsync();
   castle->SetMemberInfo(reply->guild_member());
   Refresh();
+  ui::GeneralMessage::Instance().Post(Term("Guild/SkillPointsReceived", points));
 }
 
 }  // namespace guild

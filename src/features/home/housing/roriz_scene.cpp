@@ -20,6 +20,11 @@ engine::Task<> RorizScene::StartSceneAsync(Response response, bool isTutorial) {
       app::GetFunctionalTutorialStep(app::StoredContext::Instance(), proto::FunctionalTutorialID::Roriz) < kVisitStep;
   rorizView->Setup(*rorizRoom, isTutorial);
   co_await CreateRoom(response, isTutorial);
+  // The player may set a new light, and the likes of other players relight the old one.
+  subscriptions << app::StoredContext::Instance().ObserveStoredData<proto::StoredRorizAp>().Subscribe(
+      [this](const auto&) {
+        if (ApStateOf(app::StoredContext::Instance()) == ApState::Burning) rorizRoom->SetLightDefault(true);
+      });
   if (!isTutorial) RorizLocalPush::ReSend();
 }
 

@@ -41,7 +41,7 @@ void RorizView::Setup(RorizRoom& shownRoom, bool isTutorialRoom) {
   RunOn(opened.Observe(), [this](RorizMenu menu) { return RunMenu(menu); });
   RunOn(settingModeAsked.Observe(), [this](ViewMode mode) { return RunSettingMode(mode); });
   RunOn(interiorButton->ObserveClick(), [this] { return TryInteriorSetting(); });
-  RunOn(apItemButton->ObserveTapSetItem(), [this] { return ChooseApItem(room, isTutorial); });
+  RunOn(apItemButton->ObserveTapSetItem(), [this] { return ChooseApItem(isTutorial); });
 
   const auto changes = RorizCharaBookRepository(stored)
                            .ObserveUpdate()
@@ -131,7 +131,7 @@ engine::Task<> RorizView::OpenThanksDialogForFirstDisplayProcedure() {
 
 engine::Task<> RorizView::OpenSetApItemConfirmDialog() {
   if (ApStateOf(app::StoredContext::Instance()) != ApState::UsedUp) co_return;
-  if (co_await ui::Confirm(app::Term("Field/LessAPItemConfirm"))) co_await ChooseApItem(room, isTutorial);
+  if (co_await ui::Confirm(app::Term("Field/LessAPItemConfirm"))) co_await ChooseApItem(isTutorial);
 }
 
 void RorizView::SetupViewMode(ViewMode mode) {

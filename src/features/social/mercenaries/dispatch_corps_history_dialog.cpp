@@ -11,6 +11,7 @@
 #include "net/api/lobby_api.h"
 #include "proto/lobby.pb.h"
 #include "proto/nocontent.pb.h"
+#include "ui/messages/follow_others.h"
 #include "ui/messages/general_message.h"
 
 namespace social {
@@ -37,12 +38,17 @@ DispatchCorpsHistoryDialogView::~DispatchCorpsHistoryDialogView() = default;
 void DispatchCorpsHistoryDialogView::Setup() {
   list.emplace(*scrollView);
   dodoIconView->OpenDetailsOnTap();
-  subscriptions << common::BadgePolling::Instance().ObserveEverySecond().AsUnit().StartWith({}).Subscribe(
-      [this](auto) { ShowReward(); });
+  subscriptions << common::BadgePolling::Instance()
+                       .ObserveEverySecond()
+                       .AsUnit()
+                       .Merge(app::StoredContext::Instance().ObserveStoredDataDelta().AsUnit())
+                       .StartWith({})
+                       .Subscribe([this](auto) { ShowReward(); });
   RunOn(receiveButton->ObserveClick(), [this] { return ReceiveReward(); });
   RunOn(rx::Observable<FriendRow>(friendRequests), [this](const FriendRow& row) { return SendFriendRequest(row); });
   FollowProfiles();
   Run(LoadHistory());
+  Run(ui::UpdateStoredData());  // other players may just have hired the deck
 }
 
 // Rewards can be received until the end of the day.

@@ -185,6 +185,14 @@ TEST_F(HousingJourney, NewLightBrightensRoom) {
   EXPECT_EQ(Stored().roriz_ap().list().at(1).ap(), 30u);
 }
 
+TEST_F(HousingJourney, LikeOfOtherPlayerBrightensRoom) {
+  ChangePlayer("roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 } } }");
+  EnterRoom();
+  const float dark = engine::SceneLighting().sun->intensity;
+  (*Stored().mutable_roriz_ap()->mutable_list())[1].set_ap(5);
+  WaitUntil([dark] { return engine::SceneLighting().sun->intensity > dark + 0.5f; });
+}
+
 TEST_F(HousingJourney, JoystickMovesPlayer) {
   EnterRoom();
   const engine::Transform& walker = Room().Player().Transform();

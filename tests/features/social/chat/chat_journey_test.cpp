@@ -172,6 +172,15 @@ TEST_F(ChatJourney, LoadingChannelHidesPostsOfLastOne) {
   WaitForText("It is. Boots off at the door, please.");
 }
 
+TEST_F(ChatJourney, EncouragingAuthorIsConfirmed) {
+  OpenChat();
+  Tab("World");
+  Press("reliefButton");
+  Press("positiveButton");
+  EXPECT_EQ(Stored().relief_point_sending().list_size(), 1);
+  WaitForText("You have encouraged");
+}
+
 TEST_F(ChatJourney, OwnTextShowsAmongRecruitments) {
   OpenChat();
   Tab("World");
@@ -201,7 +210,7 @@ struct RecordedWindow : IChatPresenter {
   void EnableTab(ChatCategory, bool) override {}
   void UpdateBadges(const std::set<ChatCategory>&) override {}
   void OpenChannel(const std::string&) override {}
-  void ChangeChannel(const std::string& name, const ChatPosts& posts) override {
+  void ChangeChannel(const std::string& name, const ChatPosts& posts, bool) override {
     label = name;
     AddOldMessages(posts);
   }
@@ -234,6 +243,19 @@ TEST_F(ChatJourney, HistoryLoadsOnceAfterFailedFirstPage) {
   chat.LoadOldMessages();
   WaitUntil([&] { return window.texts.size() > 1; });
   EXPECT_EQ(std::ranges::count(window.texts, "Fresh bread!"), 1);
+}
+
+TEST_F(ChatJourney, HistoryThatFailedToLoadIsNotCalledEmpty) {
+  OpenChat();
+  world.ChangeAnswers("/chat/messages", [](const auto&) { return world::GameWorld::Refuses("code: 1"); });
+  Tab("World");
+  WaitForText("The messages couldn't be loaded.");
+  EXPECT_FALSE(Shows("Nobody has said anything here yet."));
+  world.ChangeAnswers("/chat/messages", [](const auto&) { return std::nullopt; });
+  ChatWindow::Close();
+  Settle();
+  ChatWindow::Open();
+  WaitForText("Some of us are trying to read.");
 }
 
 TEST_F(ChatJourney, NothingIsPostedToLoadingChannel) {

@@ -122,6 +122,13 @@ TEST_F(MercenaryJourney, EarningsOfTodayCanBeReceived) {
   EXPECT_EQ(Stored().mercenary_reward().received(), 1u);
 }
 
+TEST_F(MercenaryJourney, EarningsIncludeHireOfLastSeconds) {
+  Open("dispatch_corps");
+  Stored().mutable_mercenary_reward()->set_reward(10400);  // a friend hires the deck meanwhile
+  Press("historyButton");
+  EXPECT_TRUE(Shows("10,400"));
+}
+
 TEST_F(MercenaryJourney, EarningsWaitForAbsentOwner) {
   ChangePlayer("mercenary_reward { reward: 2400 day: '65a00000' }");
   Open("dispatch_corps");

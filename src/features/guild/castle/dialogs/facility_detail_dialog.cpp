@@ -59,8 +59,9 @@ void GuildCastleFacilityDetailDialogView::Refresh() {
   textLockLvInfomation->Object().SetActive(release != 0 || isCapped);
   if (release != 0) textLockLvInfomation->SetText(Term("Guild/FacilityReleaseInfo", release));
   if (isCapped) {
-    textLockLvInfomation->SetText(facility == proto::GuildFacilityType::Obelisk ? Term("Guild/BuildOpeningInfoObelisk")
-                                                                                : Term("Guild/BuildOpeningInfo"));
+    textLockLvInfomation->SetText(facility == proto::GuildFacilityType::Obelisk
+                                      ? Term("Guild/BuildOpeningInfoObelisk", level + 1)
+                                      : Term("Guild/BuildOpeningInfo"));
   }
   control->SetAlpha(canGrow ? 1 : 0.4f);
   control->SetInteractable(canGrow);

@@ -31,7 +31,7 @@ std::string SummonItemWarning(const RorizRoom& room, RorizSummonItemType slot, b
 
 }  // namespace
 
-engine::Task<> ChooseApItem(engine::Weak<RorizRoom> room, bool isTutorial) {
+engine::Task<> ChooseApItem(bool isTutorial) {
   const RorizChoice choice = co_await SelectUseItem(proto::ItemCategory::RorizApItem, 0, isTutorial);
   if (!choice) co_return;
   const bool isBurning = ApStateOf(app::StoredContext::Instance()) == ApState::Burning;
@@ -41,7 +41,6 @@ engine::Task<> ChooseApItem(engine::Weak<RorizRoom> room, bool isTutorial) {
   ui::GeneralMessage::Instance().PostFront(Term("Field/SettingAPItemMessage", master::ItemName(*choice->item)));
   ui::TutorialEventSystem::Notify(ui::TutorialEvCode::Field_RorizSelectUseApItemCompleted);
   if (!isTutorial) RorizLocalPush::Send(false);
-  if (room) room->SetLightDefault(true);
 }
 
 engine::Task<> ChooseInterior(engine::Weak<RorizRoom> room, RorizInteriorAreaType area) {

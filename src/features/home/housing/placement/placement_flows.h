@@ -10,7 +10,7 @@ namespace home {
 
 class RorizRoom;
 
-engine::Task<> ChooseApItem(engine::Weak<RorizRoom> room, bool isTutorial);
+engine::Task<> ChooseApItem(bool isTutorial);
 engine::Task<> ChooseInterior(engine::Weak<RorizRoom> room, RorizInteriorAreaType area);
 // Returns true if an item was placed.
 engine::Task<bool> ChooseSummonItem(engine::Weak<RorizRoom> room, RorizSummonItemType slot, bool isTutorial);

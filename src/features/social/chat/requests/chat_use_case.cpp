@@ -213,7 +213,7 @@ Task<> ChatUseCase::Open(std::string channel, std::string label) {
   if (!page) co_return UnselectChannel();
   shown = std::move(next);
   holder.channel = channel;
-  presenter.ChangeChannel(label, *page);
+  presenter.ChangeChannel(label, *page, shown->HasFailed());
 }
 
 Task<> ChatUseCase::Leave(std::string label) {

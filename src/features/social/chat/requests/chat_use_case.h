@@ -23,7 +23,7 @@ struct IChatPresenter {
   virtual void UpdateBadges(const std::set<ChatCategory>& unread) = 0;
 
   virtual void OpenChannel(const std::string& label) = 0;  // called while the channel loads
-  virtual void ChangeChannel(const std::string& label, const ChatPosts& posts) = 0;
+  virtual void ChangeChannel(const std::string& label, const ChatPosts& posts, bool historyIsMissing) = 0;
   virtual void UnselectChannel(const std::string& label) = 0;
   virtual void AddNewMessages(const ChatPosts& posts) = 0;
   virtual void AddOldMessages(const ChatPosts& posts) = 0;

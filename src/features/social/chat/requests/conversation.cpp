@@ -34,6 +34,7 @@ bool Conversation::Shows(const proto::ChatPost& post) const {
 
 engine::Task<std::optional<ChatPosts>> Conversation::LoadPage() {
   isLoading = true;
+  hasFailed = false;
   const bool isFirst = oldestMessageId == 0;
   ChatPosts posts;
   try {
@@ -41,7 +42,8 @@ engine::Task<std::optional<ChatPosts>> Conversation::LoadPage() {
     for (const auto& post : reply->messages()) posts.push_back(net::WithinLimits({reply, &post}));
     hasOlder = !posts.empty();
     if (hasOlder) oldestMessageId = posts.back()->message().id();
-  } catch (const std::exception& problem) {  // a reply that can't be read counts as an empty history
+  } catch (const std::exception& problem) {  // the request failed, or its reply can't be read
+    hasFailed = true;
     engine::LogWarning(engine::Format("The chat's history is missing: {0}", problem.what()));
     const auto* const refusal = dynamic_cast<const net::ProtoRequestException*>(&problem);
     if (refusal && refusal->code == net::ApiErrorCode::ChatPermissionError) {

@@ -23,6 +23,7 @@ class Conversation : public engine::TaskOwner {
   // may not read the channel, which a dialog explains.
   engine::Task<std::optional<ChatPosts>> LoadPage();
   bool HasOlder() const { return hasOlder && !isLoading; }
+  bool HasFailed() const { return hasFailed; }  // the last page is missing
   // Returns the posts received since the last call, once the first page has loaded.
   ChatPosts TakeNew();
 
@@ -35,6 +36,7 @@ class Conversation : public engine::TaskOwner {
   uint64_t oldestMessageId = 0;  // of the shown posts; 0 if there are none
   bool hasOlder = true;          // false once the end of the history was reached
   bool isLoading = false;
+  bool hasFailed = false;
 };
 
 }  // namespace social

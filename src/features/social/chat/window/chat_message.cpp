@@ -8,8 +8,17 @@
 #include "proto/nocontent.pb.h"
 #include "proto/social.pb.h"
 #include "ui/dialogs/show_on_window.h"
+#include "ui/messages/general_message.h"
 
 namespace social {
+namespace {
+
+engine::Task<> Encourage(uint64_t playerId, std::string nickname) {
+  co_await net::ReliefApi::SendPoint(playerId);
+  ui::GeneralMessage::Instance().Post(app::Term("Dialog/ReliefSent", nickname));
+}
+
+}  // namespace
 
 void ShowAuthor(const proto::ChatPost& post, common::ThumbnailPlayerIconView& thumbnail, engine::Text& nickname,
                 engine::Text& job, engine::Text& time) {
@@ -34,8 +43,9 @@ void ChatMessage::SetData(const net::ChatPost& value) {
 void ChatMessage::AskForRelief() {
   if (!data || IsMine(*data)) return;
   const uint64_t author = data->message().uid();
-  reliefDialog = ui::Owned(
-      OpenReliefSendDialog(author, data->user().nickname(), [author] { net::ReliefApi::SendPoint(author).Forget(); }));
+  const std::string nickname = data->user().nickname();
+  reliefDialog =
+      ui::Owned(OpenReliefSendDialog(author, nickname, [author, nickname] { Encourage(author, nickname).Forget(); }));
 }
 
 }  // namespace social

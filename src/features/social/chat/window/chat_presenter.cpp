@@ -22,8 +22,8 @@ void ChatPresenter::ShowChannel(const std::string& label, const ChatPosts& posts
 
 void ChatPresenter::OpenChannel(const std::string& label) { ShowChannel(label, {}, false, ""); }
 
-void ChatPresenter::ChangeChannel(const std::string& label, const ChatPosts& posts) {
-  ShowChannel(label, posts, true, Term("Chat/EmptyChat"));
+void ChatPresenter::ChangeChannel(const std::string& label, const ChatPosts& posts, bool historyIsMissing) {
+  ShowChannel(label, posts, true, Term(historyIsMissing ? "Chat/HistoryMissing" : "Chat/EmptyChat"));
 }
 
 void ChatPresenter::UnselectChannel(const std::string& label) {

@@ -17,7 +17,7 @@ class ChatPresenter : public IChatPresenter {
   void EnableTab(ChatCategory category, bool isEnabled) override;
   void UpdateBadges(const std::set<ChatCategory>& unread) override;
   void OpenChannel(const std::string& label) override;
-  void ChangeChannel(const std::string& label, const ChatPosts& posts) override;
+  void ChangeChannel(const std::string& label, const ChatPosts& posts, bool historyIsMissing) override;
   void UnselectChannel(const std::string& label) override;
   void AddNewMessages(const ChatPosts& posts) override;
   void AddOldMessages(const ChatPosts& posts) override;
