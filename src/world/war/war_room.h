@@ -65,7 +65,7 @@ class WarRoom {
   std::function<void(const gvg::from_server::WarEnd& end)> onEnd = [](const auto&) {};
 
   int botCount = 0;       // they have the first slots
-  int battleSeconds = 8;  // until a battle that nobody plays goes to the larger party
+  int battleSeconds = 8;  // until the larger party wins a battle between bots; one that players don't enter is void
 
  private:
   using Player = gvg::Player;
