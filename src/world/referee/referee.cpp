@@ -274,7 +274,7 @@ void Referee::Advance(int64_t now) {
   if (!fight.IsDefeated(true) || !fight.IsQuiet())
     fight.Advance(seconds * pace.Speed(), !battles.isFrozen && !kind->IsHeld());
   kind->Advance(seconds);
-  Judge(seconds);
+  battle->verdict ? End(*battle->verdict) : Judge(seconds);
 }
 
 // A client that stays behind must not hold up the others for ever: it is cut off, and catches up when it comes back.
