@@ -310,7 +310,7 @@ TEST_F(TwoPlayersAtHome, MissionBadgeForgetsTheGuildThatExpelsThePlayer) {
   WaitUntil([&] { return Badge(common::ContentType::Mission) == before - 1; });
 }
 
-TEST_F(TwoPlayers, JoinAWarBattleThatIsAboutToBegin) {
+TEST_F(TwoPlayers, FightSideBySideInAWar) {
   ChangePlayer("guild_info { guild_id: 1 }");  // both, as new accounts get it
   support::GoToWeekday(world, engine::DayOfWeek::Friday);
   world.Wars().botCount = 2;

@@ -274,7 +274,7 @@ void Referee::Advance(int64_t now) {
   if (!fight.IsDefeated(true) || !fight.IsQuiet())
     fight.Advance(seconds * pace.Speed(), !battles.isFrozen && !kind->IsHeld());
   kind->Advance(seconds);
-  Judge(seconds);
+  battle->verdict ? End(*battle->verdict) : Judge(seconds);
 }
 
 // A client that isn't ready in time is disconnected, so that the others can go on. It catches up when it reconnects.

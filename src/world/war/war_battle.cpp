@@ -114,7 +114,10 @@ void WarBattle::Prepare(FightingDeck& deck) {
   if (found != worn.end()) BeginWorn(deck, *found);
 }
 
-void WarBattle::Begin() { TellWar({}); }
+void WarBattle::Begin() {
+  isInWar = battle.battles.isWarOn(battle.room.State().name);
+  TellWar({});
+}
 
 void WarBattle::BeginWave() {
   const float left = battle.battles.monstersOfWar(battle.room.State().name);
@@ -129,7 +132,16 @@ void WarBattle::BeginWave() {
 
 void WarBattle::Advance(float seconds) {
   sinceReport += seconds;
-  if (sinceReport >= 1) TellWar({});
+  if (sinceReport < 1) return;
+  TellWar({});
+  if (isInWar) SettleAfterWar();  // players who resumed the battle after a restart don't hear of the war
+}
+
+// A battle ends with its war. The side with the greater share of health left has won.
+void WarBattle::SettleAfterWar() {
+  if (battle.battles.isWarOn(battle.room.State().name)) return;
+  const bool isRed = battle.attackers == 0;
+  battle.verdict = battle.fight->HpRate(isRed) > battle.fight->HpRate(!isRed);
 }
 
 void WarBattle::TellWar(std::optional<bool> attackersWin) {
@@ -142,13 +154,9 @@ EventResult WarBattle::OnEvent(int32_t actorNr, EvCode code, const realtime::Con
     case EvCode::SupportSkill:
       Support(ContentAs<realtime::Table>(content));
       return EventResult::Done;
-    case EvCode::GvgSettle: {
-      // A battle ends with its war. The side with the greater share of health left has won.
-      if (battle.battles.isWarOn(battle.room.State().name)) return EventResult::Done;
-      const bool isRed = battle.attackers == 0;
-      battle.verdict = battle.fight->HpRate(isRed) > battle.fight->HpRate(!isRed);
+    case EvCode::GvgSettle:
+      SettleAfterWar();
       return EventResult::Done;
-    }
     case EvCode::GvgIntrudeEntry: {
       const auto request = battle.battles.warIntrusionOf(battle.PlayerIdOf(actorNr), battle.room.State().name);
       if (!request) return EventResult::Done;  // it isn't the player's battle, or not any more

@@ -30,6 +30,7 @@ class WarBattle final : public BattleKind {
  private:
   void Support(const realtime::Table& shot);
   void TellWar(std::optional<bool> attackersWin);
+  void SettleAfterWar();
 
   character::ParameterSet BonusOf(const FightingDeck& deck) const;
 
@@ -38,6 +39,7 @@ class WarBattle final : public BattleKind {
   std::vector<messages::GvgTeam> sides;
   std::vector<messages::GvgPlayer> worn;  // with their health and mana on the field
   float sinceReport = 0;
+  bool isInWar = false;  // whether a war began this battle
 };
 
 // Returns the remaining health and mana of both sides.

@@ -23,6 +23,8 @@ using gvg::eMapObjType;
 using gvg::ePlayerState;
 using gvg::eTeam;
 
+constexpr int kSecondsToEnter = 30;  // for players with a slow line, after `battleSeconds`
+
 eTeam TeamOfSlot(size_t slot) { return slot % 2 == 0 ? eTeam::Red : eTeam::Blue; }
 
 gvg::GuildInfo SampleGuild(eTeam team) {
@@ -562,9 +564,16 @@ void WarRoom::EachSecond(int second) {
   if (second % gvg::kTimeReminderFrequency == 0) Broadcast(out::SyncTime{war.Now()});
 
   for (const auto [id, endFrame] : std::map(battleEndFrames)) {
-    if (endFrame > war.frame || war.state != gvg::eWarState::War) continue;
+    if (war.state != gvg::eWarState::War) return;
+    const auto battle = war.FindBattle(id);
+    const bool isAmongBots = !battle || std::ranges::all_of(battle->inPlayers, [this](const auto& player) {
+      return player->playerNo < botCount;
+    });
+    if (endFrame + (isAmongBots ? 0 : kSecondsToEnter * gvg::kFrameRate) > war.frame) continue;
     battleEndFrames.erase(id);
-    if (const auto battle = war.FindBattle(id)) Settle(battle, IsAttackerStronger(*battle), nullptr);
+    if (!battle) continue;
+    // Nobody wins by staying away from a battle.
+    isAmongBots ? Settle(battle, IsAttackerStronger(*battle), nullptr) : Broadcast(out::BattleFailed{id, {}});
   }
 }
 

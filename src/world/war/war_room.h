@@ -64,8 +64,9 @@ class WarRoom {
 
   std::function<void(const gvg::from_server::WarEnd& end)> onEnd = [](const auto&) {};
 
-  int botCount = 0;       // in the first slots
-  int battleSeconds = 8;  // after which the larger party wins a battle between bots
+  int botCount = 0;  // in the first slots
+  // After them the larger party wins a battle between bots. One that players don't enter becomes void later.
+  int battleSeconds = 8;
 
  private:
   using Player = gvg::Player;

@@ -710,6 +710,21 @@ TEST_F(PartyReferee, WarBattleIsSettledOnlyWithTheWar) {
   }
 }
 
+TEST_F(PartyReferee, WarsBattleEndsWithTheWarThoughNoClientAsks) {
+  messages::GvgEntryRequest war{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
+  war.gvgWaveId = sample::kWarWave;
+  bool isOn = true;
+  world.Battles().isWarOn = [&isOn](auto&&) { return isOn; };
+  BeginWarBattle(war);
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(5);
+  EXPECT_EQ(leader.Count(EvCode::BattleExit), 0);
+  isOn = false;
+  Pass(10);
+  EXPECT_EQ(leader.Count(EvCode::BattleExit), 1);
+}
+
 TEST_F(PartyReferee, OnlyTheRoomMasterChangesTheSpeed) {
   Begin(sample::kOneWaveStage);
   for (const auto& [client, echoes] : {std::pair(&member, 0), std::pair(&leader, 1)}) {

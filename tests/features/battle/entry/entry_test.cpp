@@ -210,6 +210,15 @@ TEST_F(BattleEntry, WarBattleFailsWithAnInvalidRequest) {
   EXPECT_EQ(presenter.battle->player.teamNumber, 1);
 }
 
+TEST_F(BattleEntry, PlayerWhoJoinsAWarBattleWaitsForItsRoom) {
+  GvgBattleEntryInteractor entry(presenter);
+  const auto joining = entry.IntrudeAfterStandby("late", 1, {});
+  player.Wait(8);
+  EXPECT_EQ(presenter.failures, 0) << "the player who has started the battle may still be opening the room";
+  Await(joining);
+  EXPECT_EQ(presenter.failures, 1);
+}
+
 TEST_F(BattleEntry, FinishedWarBattleIsNotShown) {
   GvgBattleEntryInteractor entry(presenter);
   realtime::messages::GvgEntryRequest request{sample::kFirstBattle, 3, 1, realtime::messages::GvgBattleType::PvE,

@@ -121,6 +121,21 @@ TEST_F(WarBattleJourney, OnlyFightersEnterBattleRoom) {
   EXPECT_FALSE(enters(4711, me().battleId));
 }
 
+TEST_F(WarBattleJourney, PlayerWhoJoinsABattleEntersItsRoomOnceItHasBegun) {
+  world.Wars().botCount = 4;
+  world.Wars().battleSeconds = 1000;
+  Enter(true);
+  const auto isFriend = [](const auto& each) { return each && each->team == me().team && !own().IsMe(each->playerNo); };
+  const int friendNo = (*std::ranges::find_if(own().GetWar()->players, isFriend))->playerNo;
+  world.Wars().Meet(AnEnemy(), friendNo);
+  WaitUntil([&] { return own().GetWar()->GetPlayer(friendNo)->battleId != kNoneBattleId; });
+  const Battle& battle = *own().GetWar()->GetBattle(own().GetWar()->GetPlayer(friendNo)->battleId);
+  WebuSocketManager::Instance().Send(to_server::BattleJoin{.battleId = battle.battleId});
+  WaitUntil([] { return me().battleId != kNoneBattleId; });
+  for (const bool hasBegun : {false, true})
+    EXPECT_EQ(world.Wars().AdmitsToBattle(me().playerId, battle.multiplayRoomId, hasBegun), hasBegun);
+}
+
 TEST_F(WarBattleJourney, BattleIsNotFoughtAfterWarEndsDuringEntry) {
   world.Wars().botCount = 2;
   Enter(true);

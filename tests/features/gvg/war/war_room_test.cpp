@@ -118,6 +118,15 @@ TEST_F(WarRoomTest, PlayerDisconnectedBetweenVictoryAndFieldCanActAgain) {
   EXPECT_EQ(room.Model().GetPlayer(0)->state, ePlayerState::Field);
 }
 
+TEST_F(WarRoomTest, BattleThatItsPlayersDontEnterIsVoid) {
+  const int mill = Mill();
+  Attack(mill);
+  Play(60);
+  EXPECT_EQ(room.Model().GetFacility(mill)->occupiedTeam, eTeam::None);
+  EXPECT_EQ(room.Model().GetPlayer(0)->state, ePlayerState::Field);
+  EXPECT_TRUE(room.Model().battles.empty());
+}
+
 TEST_F(WarRoomTest, CheerSupportsBattleOnce) {
   room.battleSeconds = 1000;
   const auto battle = Attack(Mill());
