@@ -47,7 +47,7 @@ class Day {
 
   // Plays the story's scenarios until the next stage is a battle.
   void FightInTheStory() {
-    CloseArrivals();
+    player.CloseArrivals();
     Go("hubQuest/button", "dungeon_top", "Adventure: the story and the dungeons.");
     Go("storyButton", "dungeon_story", "The story goes on here.");
     for (int stage = 0; stage < 3; ++stage) {
@@ -195,13 +195,7 @@ class Day {
     player.CloseArrivalDialogs();  // a cleared stage may have unlocked a special sale
     player.Touch("buttonHome");
     Arrive({"field_normal"});
-    CloseArrivals();
-  }
-  void CloseArrivals() {
-    player.CloseArrivalDialogs();
-    if (!FindTouchable("buttonSkip")) return;
-    Do("buttonSkip", "A guest has come into the player's room.");
-    player.CloseArrivalDialogs();
+    player.CloseArrivals();
   }
   void Go(std::string_view button, std::string_view scene, const char* says) {
     player.Touch(button);

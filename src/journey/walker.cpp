@@ -95,7 +95,7 @@ void Walker::GoOn() {
   const auto isHome = [] { return IsAt("field_normal") && !IsBeingTaught(); };
   do {
     GoOnUntil(isHome);
-    CloseArrivalDialogs();  // a tutorial may start after them
+    CloseArrivals();  // a tutorial may start after them
   } while (!isHome());
   sees({"home", "The home field. This is where the game begins."});
 }
@@ -124,7 +124,7 @@ void Walker::GoOnUntil(const std::function<bool()>& done) {
 }
 
 void Walker::CloseArrivalDialogs() {
-  constexpr const char* kWaysOut[] = {"closeButton", "negativeButton", "buttonSkip"};  // the last skips new guests
+  constexpr const char* kWaysOut[] = {"closeButton", "negativeButton"};
   while (true) {
     Settle();
     const auto way = std::ranges::find_if(kWaysOut, [](const char* name) { return FindButton(name) != nullptr; });
@@ -132,6 +132,14 @@ void Walker::CloseArrivalDialogs() {
     sees({"arrival", "Something that a screen shows on arrival. The player reads it and closes it."});
     Touch(*way);
   }
+}
+
+void Walker::CloseArrivals() {
+  CloseArrivalDialogs();
+  if (!FindTouchable("buttonSkip")) return;
+  sees({"guest", "A guest has come into the player's room."});
+  Touch("buttonSkip");
+  CloseArrivalDialogs();
 }
 
 void Walker::Press(std::string_view name) {

@@ -46,6 +46,8 @@ class Walker {
   void GoOnUntil(const std::function<bool()>& done);
   // Closes the news, login bonuses and offers at the hub, and declines questions, until none is left.
   void CloseArrivalDialogs();
+  // The same, and skips the introduction of guests who have come since the last visit.
+  void CloseArrivals();
   // Waits for a button of that name and presses it.
   void Press(std::string_view name);
   // Waits until a touch reaches a usable object of that name, and touches it.

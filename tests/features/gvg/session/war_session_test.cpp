@@ -59,6 +59,10 @@ TEST_F(WarSessionJourney, PlayerJoinsWalksBuildsAndFights) {
     if (own().IsMe(exit.playerNo)) heard.push_back("exit");
   });
   server().Send(to_server::FacilityBattleStart{mill.facilityId});
+  WaitUntil([&] { return heard.size() == 1; });
+  world.Wars().OnBattle(own().GetWar()->GetBattle(me().battleId)->multiplayRoomId, true, {});
+  WaitUntil([&] { return heard.size() == 2; });
+  server().Send(to_server::BattleExit{});
   WaitUntil([&] { return heard.size() == 3; });
   EXPECT_THAT(heard, testing::ElementsAre("start", "end", "exit"));
   EXPECT_EQ(mill.occupiedTeam, me().team);
