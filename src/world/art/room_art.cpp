@@ -49,8 +49,8 @@ Json RoomPrefab(const Json& model, const std::vector<ArtPiece>& pieces) {
 std::string RoomIconSvg(const Json& model, const std::vector<ArtPiece>& pieces) {
   const auto detail = model.contains("icon") ? std::optional(Triple(model["icon"])) : std::nullopt;
   return engine::Format(
-      "<svg viewBox='0 0 128 128'><rect width='128' height='128' fill='#4a3f5c'/><circle cx='64' cy='64' r='54' "
-      "fill='#6b5a78'/>{0}</svg>",
+      "<svg viewBox='0 0 128 128'><rect x='3' y='3' width='122' height='122' rx='17' fill='#4a3f5c'/>"
+      "<circle cx='64' cy='64' r='54' fill='#6b5a78'/>{0}</svg>",
       FlatPicture(pieces, model.value("flat", false), detail));
 }
 
