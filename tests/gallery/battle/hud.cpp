@@ -1,3 +1,4 @@
+#include "app/text/localized_format_string.h"
 #include "features/battle/commands/buttons/player_command_view_controller.h"
 #include "features/battle/commands/sample_commands.h"
 #include "features/battle/flow/rules/continue_model.h"
@@ -120,6 +121,7 @@ TEST_F(Gallery, BattleFailure) {
   view.Setup();
   view.ContinueButtons().Setup(model);
   view.ContinueButtons().SetInteractable(true);
+  view.SetAdvice(app::Term("Battle/AdviceSwitch"));
   view.ShowContinue();
   Look("continue");
   view.ShowRetry(100);
