@@ -8,6 +8,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/device/services.h"
 #include "engine/drawing/picture.h"
 #include "gallery/gallery.h"
 #include "scene/navigation/transition.h"
@@ -73,7 +74,9 @@ TEST_P(EveryScene, SurvivesTheExplorer) {
 
   journey::Explorer explorer(player, seed);
   try {
-    for (uint32_t step = 1; step <= steps && !HasFailure(); ++step) {
+    // Confirming the question whether to quit ends the client.
+    const auto& life = engine::AppServices().life;
+    for (uint32_t step = 1; step <= steps && !HasFailure() && !life.IsQuitting(); ++step) {
       explorer.Step();
       if (step % kStepsBetweenResets != 0 && step != steps) continue;
       scene::SoftReset::Exec();  // while the last step's requests may still be under way

@@ -9,6 +9,7 @@
 #include "scene/args/battle_args.h"
 #include "scene/args/start_args.h"
 #include "scene/navigation/root_behaviour.h"
+#include "scene/navigation/router.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
 #include "scene/tutorials/tutorial_scene.h"
@@ -145,6 +146,15 @@ scene::SceneArgPtr ArgOf(std::string_view name) {
   return nullptr;
 }
 
+// Returns to the previous scene, or continues where a tutorial teaches another way.
+void Leave(const std::string& name) {
+  static const std::map<std::string, std::string> taught = {{"tutorial_dungeon_story01", "adventure"},
+                                                            {"tutorial_dungeon_story02", "battle"},
+                                                            {"tutorial_gacha_top01", "gacha_result"}};
+  const auto way = taught.find(name);
+  way == taught.end() ? Transition::Back() : Transition::Next(way->second);
+}
+
 TEST(Client, ReachesEverySceneAndComesBack) {
   const engine::LogCapture log;  // there is no server and nobody is logged in
   support::SceneClient journey;
@@ -164,7 +174,8 @@ TEST(Client, ReachesEverySceneAndComesBack) {
     const bool decides = row.name.ends_with("branch") || row.name.ends_with("sequence");
     EXPECT_EQ(engine::Scenes::Active() == row.LoadName(), !decides);
     // Some scenes begin a sequence of others, which ends at the home field, too.
-    for (int steps = 0; journey.Way() != "field_normal" && steps < 40; ++steps) journey.Go([] { Transition::Back(); });
+    for (int steps = 0; journey.Way() != "field_normal" && steps < 40; ++steps)
+      journey.Go([] { Leave(scene::Router::Instance().Histories().back()->name); });
     EXPECT_EQ(journey.Way(), "field_normal");
   }
 }

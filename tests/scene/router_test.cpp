@@ -185,6 +185,17 @@ TEST_F(RouterTest, FailedTutorialLeadsToTheTitle) {
   EXPECT_EQ(journey.Way(), "title");
 }
 
+TEST_F(RouterTest, LeavingATutorialByAnotherWayBeginsItsStepAgain) {
+  journey.Go([] { Transition::Next("tutorial_sequence", std::make_shared<TutorialSequenceArg>(2)); });
+  const std::function<void()> otherWays[] = {[] { Transition::Back(); }, [] { Transition::Jump("character_portal"); }};
+  for (const auto& leave : otherWays) {
+    journey.Go(leave);
+    EXPECT_EQ(journey.Way(), "tutorial_sequence tutorial_dungeon_story02");
+  }
+  journey.Go([] { Transition::Next("battle"); });
+  EXPECT_EQ(journey.Way(), "tutorial_sequence tutorial_battle_top");
+}
+
 TEST_F(RouterTest, SoftResetDuringATransition) {
   journey.Go([] { Transition::Next("homebranch"); });
   app::GraphicsSettings::ChangeFrameRate(30);

@@ -18,6 +18,7 @@
 #include "scene/args/economy_args.h"
 #include "scene/args/start_args.h"
 #include "scene/navigation/router.h"
+#include "scene/navigation/scene_table.h"
 #include "scene/window/window.h"
 
 namespace scene {
@@ -81,6 +82,12 @@ constexpr Row kRows[] = {
     {"tutorial_roriz_other", Row::Back},
 };
 
+// Returns the position of the tutorials that opened the current scene, or null if others did.
+std::shared_ptr<TutorialSequenceArg> SequenceBelow() {
+  const auto& way = Router::Instance().Histories();
+  return std::dynamic_pointer_cast<TutorialSequenceArg>(way.at(way.size() < 2 ? 0 : way.size() - 2)->arg);
+}
+
 }  // namespace
 
 std::vector<std::string_view> TutorialScene::Names() {
@@ -103,9 +110,7 @@ engine::Task<> TutorialScene::PrepareAsync(RootBehaviour& root) {
 engine::Task<> TutorialScene::BeginAgainIfLeftAlone() {
   constexpr int kMostAttempts = 3;
   co_await UntilLeftAlone();
-  const auto& way = Router::Instance().Histories();
-  const auto sequence =
-      std::dynamic_pointer_cast<TutorialSequenceArg>(way.at(way.size() < 2 ? 0 : way.size() - 2)->arg);
+  const auto sequence = SequenceBelow();
   if (!sequence || sequence->attempts == kMostAttempts) co_return;
   co_await net::PlayerApi::LoadAsync();
   ++sequence->attempts;
@@ -146,7 +151,10 @@ rx::Observable<TransitionArg> TutorialScene::ObserveTransition() {
     if (row.leads == Row::Back || beginsAgain) return {};
     // A story that the player hasn't read opens first, and returns here.
     if (asked.nextScene == "adventure" && row.next != "adventure") return asked;
-    return {State::Next, std::string(row.next), asked.nextArg};
+    if (asked.nextScene == Data::Get(row.next).LoadName()) return {State::Next, std::string(row.next), asked.nextArg};
+    // After a failed tutorial the player may press another button. The next scene can't open, so the step begins again.
+    if (const auto sequence = SequenceBelow()) sequence->index = 0;
+    return {};
   });
 }
 
