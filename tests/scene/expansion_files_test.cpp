@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "app/build_information/build_information.h"
 #include "engine/io/files.h"
 #include "engine/loop/frame_loop.h"
 #include "support/expected_error.h"
@@ -13,7 +14,10 @@ namespace scene {
 namespace {
 
 struct ExpansionFiles : testing::Test {
-  ExpansionFiles() { engine::AppFolders().data = package / "main.obb"; }
+  ExpansionFiles() {
+    app::BuildInformation::Instance();  // later tests need the shipped one, which is only read once
+    engine::AppFolders().data = package / "main.obb";
+  }
   ~ExpansionFiles() override { engine::AppFolders().data = shipped; }
 
   bool Copy() {

@@ -5,6 +5,7 @@
 #include "engine/errors.h"
 #include "engine/scene/build.h"
 #include "engine/simulation/pointer.h"
+#include "engine/sound/movie_surface.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -90,10 +91,10 @@ void InspectText(const Text& text, std::vector<std::string>& faults) {
     report("the screen");
 }
 
-// Coloured rectangles are plain on purpose.
+// Coloured rectangles are plain on purpose, and movies are invisible until their first picture is decoded.
 void InspectPicture(Graphic& graphic, std::vector<std::string>& faults) {
   const auto* const image = dynamic_cast<Image*>(&graphic);
-  const auto* const raw = dynamic_cast<RawImage*>(&graphic);
+  const auto* const raw = dynamic_cast<MovieSurface*>(&graphic) ? nullptr : dynamic_cast<RawImage*>(&graphic);
   const bool isBlank = image ? !image->Sprite() && image->Type() != ImageType::Filled : raw && !raw->Texture();
   const glm::vec2 size = graphic.Rectangle().Size();
   if (isBlank && graphic.IsEnabled() && graphic.Color() == kWhite && graphic.Tint().a > 0 && size.x > 0 && size.y > 0 &&
