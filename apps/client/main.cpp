@@ -1,6 +1,7 @@
 // Starts the client in a window. Without a display it plays by itself up to the home field.
 
 #include <malloc.h>
+#include <time.h>
 
 #include <algorithm>
 #include <chrono>
@@ -112,16 +113,23 @@ engine::Task<> ReturnMemoryAfterScenes() {
   }
 }
 
+// Returns the seconds since the computer started. They include the time that it has slept, which steady_clock leaves
+// out: countdowns must be right after a laptop was closed.
+double SecondsSinceBoot() {
+  timespec time{};
+  clock_gettime(CLOCK_BOOTTIME, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
+
 void Run(engine::FrameLoop& loop, engine::Window& window) {
-  using Time = std::chrono::steady_clock;
-  auto last = Time::now();
+  double last = SecondsSinceBoot();
   while (!engine::AppServices().life.IsQuitting()) {
+    const auto start = std::chrono::steady_clock::now();
     window.TakeInput();
-    const auto now = Time::now();
-    const std::chrono::duration<double> passed = now - std::exchange(last, now);
-    engine::StepAfter(loop, passed.count());
+    const double now = SecondsSinceBoot();
+    engine::StepAfter(loop, now - std::exchange(last, now));
     window.Show();
-    std::this_thread::sleep_until(now +
+    std::this_thread::sleep_until(start +
                                   std::chrono::duration<double>(1.0 / engine::AppServices().screen.targetFrameRate));
   }
 }

@@ -1,5 +1,6 @@
 // Runs the local world until a signal stops it. The first line of its output is its address.
 
+#include <algorithm>
 #include <charconv>
 #include <chrono>
 #include <csignal>
@@ -94,12 +95,17 @@ int main(int argc, char** argv) try {
                   // a reply.
   std::cout << world.Address() << std::endl;
 
-  const auto start = std::chrono::steady_clock::now();
+  // After a stall, such as Ctrl+Z in the terminal, time goes on from where it stopped: otherwise the players would have
+  // been silent for so long, and would lose their battles.
+  constexpr int64_t kLongestStepMs = 1000;
+  int64_t milliseconds = 0;
+  auto last = std::chrono::steady_clock::now();
   while (!isOver) {
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
     world.Server().ForgetCalls();
-    const auto passed = std::chrono::steady_clock::now() - start;
-    const int64_t milliseconds = std::chrono::duration_cast<std::chrono::milliseconds>(passed).count();
+    const auto passed = std::chrono::floor<std::chrono::milliseconds>(std::chrono::steady_clock::now() - last);
+    last += passed;
+    milliseconds += std::min<int64_t>(passed.count(), kLongestStepMs);
     world.Step(milliseconds);
     engine::RunContained([&] { news.Step(milliseconds); });
     engine::RunContained([&] { neighbours.Step(milliseconds); });

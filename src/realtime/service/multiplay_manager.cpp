@@ -36,9 +36,14 @@ engine::Task<ConnectionResult> Attempt(bool isFirst, bool shouldReauth) {
     return client.IsConnectedAndReady() || (client.State() == ClientState::Disconnected && !client.isRenewing);
   });
   const bool isConnected = !(isFirst && shouldReauth) && client.IsConnectedAndReady();
-  if (!isConnected) co_return co_await Connection::ConnectToMaster(shouldReauth);
-  engine::LogInfo("Re-authentication retry succeeded..");
-  co_return ConnectionResult::Success();
+  if (isConnected) {
+    engine::LogInfo("Re-authentication retry succeeded..");
+    co_return ConnectionResult::Success();
+  }
+  const auto result = co_await Connection::ConnectToMaster(shouldReauth);
+  // The session may have ended since the login. The caller renews it.
+  if (IsAuthenticationFailure(result.cause)) throw MultiplayAuthenticationException(result.cause);
+  co_return result;
 }
 
 engine::Task<bool> LeaveCrowd() {

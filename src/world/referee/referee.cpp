@@ -103,7 +103,10 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
       return true;
     default:
       if (deck) return HandleInput(*deck, code, content);
-      if (code == EvCode::ResumeEntry || code == EvCode::MidwayReady)
+      // The battle ended while the player's connection was lost. They still see its result.
+      if (code == EvCode::ResumeEntry && outcome && battle->fight->FindActor(actorNr))
+        battle->Tell(EvCode::BattleExit, *outcome, actorNr);
+      else if (code == EvCode::ResumeEntry || code == EvCode::MidwayReady)
         RaiseAppError(room, actorNr, messages::MultiplayErrorCode::BattleAlreadyClosed);
       return true;
   }
@@ -215,6 +218,7 @@ void Referee::Start(int32_t leaderNr, std::unique_ptr<Battle> next, std::unique_
   battle = std::move(next);
   lineup = std::make_unique<Lineup>(*battle, *kind);
   pace = {};
+  outcome.reset();
   try {
     lineup->Gather(leaderNr);
     kind->Begin();
@@ -392,7 +396,8 @@ void Referee::End(bool attackersWin) {
   const bool isRanked = fight.treasure.IsCounting() && !fight.IsDefeated(false);
   const bool hasFallen = fight.treasure.IsCounting() && fight.IsDefeated(true);
   const auto result = !alliesWin || hasFallen ? Lose : isRanked ? WinBossHpRate : Win;
-  battle->Tell(EvCode::BattleExit, messages::BattleExitResponse{room.State().name, result});
+  outcome = messages::BattleExitResponse{room.State().name, result};
+  battle->Tell(EvCode::BattleExit, *outcome);
 }
 
 }  // namespace world

@@ -66,6 +66,7 @@ class Referee final : public realtime::RoomPlugin {
   std::unique_ptr<Battle> battle;
   std::unique_ptr<BattleKind> kind;
   std::unique_ptr<Lineup> lineup;
+  std::optional<messages::BattleExitResponse> outcome;  // none unless it was fought to the end
   struct Pace {
     uint8_t speedInput = 0;  // 0 to 2, as clients send it
     float Speed() const { return 1 + 0.5f * std::min<float>(speedInput, 2); }

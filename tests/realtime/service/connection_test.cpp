@@ -156,6 +156,16 @@ TEST_F(ConnectionTest, ReplacedSessionIsRenewed) {
   }
 }
 
+// The demo battle is entered with the session of the title, which may have ended since: overnight, or because the
+// server was restarted.
+TEST_F(ConnectionTest, DemoBattleRenewsAnEndedSession) {
+  EXPECT_EQ(world.Run(MultiplayManager::DemoConnect()), true);
+  world.Run(Connection::Disconnect());
+  world.token = "bad";
+  EXPECT_EQ(world.Run(MultiplayManager::DemoConnect()), true);
+  EXPECT_EQ(AuthenticationProvider::LastAuthenticate().session(), "good");
+}
+
 // ---- retries
 
 TEST_F(ConnectionTest, ThrowsAfterFiveAttempts) {

@@ -192,6 +192,17 @@ TEST_F(PartyReferee, DisconnectedPlayerKeepsPlaceAndRewards) {
   EXPECT_EQ(room.State().players.size(), 1u) << "a lobby doesn't wait for them";
 }
 
+TEST_F(PartyReferee, PlayerWhoMissedTheEndSeesTheResult) {
+  Begin(3170101);
+  Win();
+  leader.result.reset();  // the connection hung, so the event was lost
+  room.Leave(leader, true);
+  room.Enter(leader, {}, false);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::ResumeEntry), {}});
+  EXPECT_EQ(leader.result, messages::BattleResultType::Win);
+  EXPECT_EQ(leader.Count(EvCode::AppError), 0);
+}
+
 TEST_F(PartyReferee, ResumeOffersTheLatestBattle) {
   Begin(sample::kBossStage);
   room.Leave(leader, true);

@@ -71,14 +71,20 @@ engine::Task<BattleArgsPtr> AskToResume(std::string roomId) {
   const auto answer = engine::FirstOf(BattleEntryEvent::ObserveResumeEntry());
   const auto refusal = engine::FirstOf(MultiplayManager::ObserveWillApplicationError());
   const auto refusalSeen = engine::FirstOf(MultiplayManager::ObserveApplicationErrorAndLeave());
+  const auto end = engine::FirstOf(realtime::RaiseEvent::ObserveEventWithCode(realtime::EvCode::BattleExit));
   realtime::PlayerProperty::Clear().UnsetBattle().Send();
   if (realtime::RaiseEvent::SendOthers(realtime::EvCode::ResumeEntry)) {
     const auto lost = UntilEntryIsLost();
-    co_await engine::Until([&] { return answer.IsDone() || refusal.IsDone() || lost.IsDone(); });
+    co_await engine::Until([&] { return answer.IsDone() || refusal.IsDone() || end.IsDone() || lost.IsDone(); });
   }
   if (answer.IsDone()) {
     EntryParty::CheckResumed();
     co_return answer.Get();
+  }
+  if (end.IsDone()) {  // the others have finished it while the player was asked
+    co_await AbandonRoom();
+    co_await ui::Inform(app::Term("Multiplay/ErrorDialogBody1"));
+    co_return co_await QuitBattle(roomId);
   }
   if (!refusal.IsDone()) co_return co_await RestartAfterFailedResume();
   co_await refusalSeen;

@@ -13,6 +13,7 @@
 #include "master/look_up.h"
 #include "master/queries/presentation.h"
 #include "pmaster/stage.pb.h"
+#include "realtime/events/raise_event.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/party_service.h"
 #include "realtime/service/properties.h"
@@ -63,9 +64,9 @@ struct BattleEntry : support::JourneyTest {
   }
 
   // Disconnects without leaving the room, as a killed client does. Returns the name of the room.
-  std::string InterruptedBattle() {
+  std::string InterruptedBattle(uint32_t stageId = sample::kBossStage) {
     PvESingleBattleEntryInteractor entry(shown);
-    entry.SelectStage(Stage());
+    entry.SelectStage(Stage(stageId));
     entry.Start();
     WaitForOutcome();
     Await(LeaveRoom(true));
@@ -253,6 +254,25 @@ TEST_F(BattleEntry, InterruptedBattleCanBeGivenUp) {
   EXPECT_FALSE(resuming.Get());
   EXPECT_FALSE(MultiplayManager::InParty());
   EXPECT_EQ(Stored().battle_member().status(), "close");
+}
+
+TEST_F(BattleEntry, BattleThatEndsBeforeTheResumeLeadsHome) {
+  const std::string room = InterruptedBattle(sample::kOneWaveStage);
+  Await(realtime::PartyService::ReJoin(room));
+  realtime::RaiseEvent::SendOthers(realtime::EvCode::ResumeEntry);
+  realtime::RaiseEvent::SendSelf(realtime::EvCode::MidwayReady, uint8_t{1});
+  realtime::PlayerProperty::Clear().SetBattleWave(1).Send();
+  world.Battles().ForceWin();
+  Await(engine::FirstOf(realtime::RaiseEvent::ObserveEventWithCode(realtime::EvCode::BattleExit)));
+  Await(LeaveRoom(true));
+
+  const auto resuming = ResumeEntryInteractor::Resume(room);
+  Press("positiveButton");
+  WaitForText("This battle is already over.");
+  Press("positiveButton");
+  Await(resuming);
+  EXPECT_FALSE(resuming.Get());
+  EXPECT_FALSE(MultiplayManager::InParty());
 }
 
 TEST_F(BattleEntry, BattleWithoutItsRoomIsQuit) {
