@@ -305,12 +305,16 @@ PartyRooms::Response PartyRooms::Apply(uint64_t playerId, const LumoParty::JoinR
   RequireThat(!FindRoomOf(playerId), ErrorCode::AlreadyInRoom);
   RequireThat(!IsFull(room.state), ErrorCode::RoomIsFull);
   RequireOpenTo(room.state, playerId, join);
-  room.applicants.insert(playerId);
-  Response notice;
-  notice.set_sender_player_id(playerId);
-  notice.set_apply_room_request(PlayerProperty(join.player_property()).Nickname());
-  Tell(room.state.leader_player_id(), notice);
+  room.applicants[playerId] = PlayerProperty(join.player_property()).Nickname();
+  TellOfApplicant(room, playerId);
   return {};
+}
+
+void PartyRooms::TellOfApplicant(const Room& room, uint64_t applicantId) {
+  Response notice;
+  notice.set_sender_player_id(applicantId);
+  notice.set_apply_room_request(room.applicants.at(applicantId));
+  Tell(room.state.leader_player_id(), notice);
 }
 
 void PartyRooms::AnswerApplicant(Room& room, uint64_t applicantId, bool accepts) {
@@ -392,7 +396,7 @@ void PartyRooms::Disband(Room& room) {
   Response notice;
   notice.set_disband_room(true);
   TellRoom(room, notice);
-  for (const uint64_t applicantId : std::set(room.applicants)) AnswerApplicant(room, applicantId, false);
+  for (const auto& [applicantId, name] : std::map(room.applicants)) AnswerApplicant(room, applicantId, false);
   seekers.erase(room.state.leader_player_id());
   rooms.erase(std::string(room.state.id()));
 }
@@ -404,6 +408,7 @@ void PartyRooms::ChangeLeader(Room& room, uint64_t playerId) {
   Response notice;
   notice.set_change_leader(playerId);
   TellRoom(room, notice);
+  for (const auto& [applicantId, name] : room.applicants) TellOfApplicant(room, applicantId);
 }
 
 void PartyRooms::ChangeRoom(Room& room, const CustomProperty& changes) {

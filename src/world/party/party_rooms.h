@@ -54,8 +54,8 @@ class PartyRooms {
 
   struct Room {
     LumoParty::Room state;
-    std::set<uint64_t> applicants;
-    std::set<uint64_t> admitted;  // accepted, invited or matched players, for whom no conditions apply
+    std::map<uint64_t, std::string> applicants;  // their nicknames by id
+    std::set<uint64_t> admitted;                 // accepted, invited or matched players, for whom no conditions apply
   };
 
   uint64_t GuildOfPlayer(uint64_t playerId) const;
@@ -67,6 +67,7 @@ class PartyRooms {
   Response Apply(uint64_t playerId, const LumoParty::JoinRoom& join);
   Response Invite(uint64_t playerId, const LumoParty::InviteRoom& invitation);
   Response Enter(Room& room, uint64_t playerId, const LumoParty::CustomProperty& property);
+  void TellOfApplicant(const Room& room, uint64_t applicantId);
   void AnswerApplicant(Room& room, uint64_t applicantId, bool accepts);
   void Remove(Room& room, uint64_t playerId);
   void Kick(Room& room, uint64_t playerId);

@@ -31,15 +31,23 @@ std::vector<const proto::MercenaryHire*> RunningHires(Request& request) {
   std::vector<const proto::MercenaryHire*> hires;
   for (const auto& [id, hire] : request.Data().mercenary_hire().list()) {
     const auto end = app::AppDateTime::TryParseDateTime(hire.expired_at());
-    if (end && request.Now() < *end && request.World().database.FindPlayer(id)) hires.push_back(&hire);
+    const bool isKnown = hire.battle_player().has_job_deck() || request.World().database.FindPlayer(id);
+    if (end && request.Now() < *end && isKnown) hires.push_back(&hire);
   }
   std::ranges::sort(hires, {}, &proto::MercenaryHire::mercenary_id);
   return hires;
 }
 
+// A deck stays hired if its owner deletes their data.
+Contestant OwnerOf(Request& request, const proto::MercenaryHire& hire) {
+  return FindContestant(request, hire.mercenary_id())
+      .value_or(Contestant{.player = hire.battle_player().player_summary(), .isDummy = true});
+}
+
 // The mercenary's records with the deck that was hired, which may differ from the current one.
-proto::StoredData AsHired(Request& request, const proto::MercenaryHire& hire) {
-  proto::StoredData data = request.DataOf(hire.mercenary_id());
+proto::StoredData AsHired(Request& request, const Contestant& owner, const proto::MercenaryHire& hire) {
+  proto::StoredData data =
+      owner.isDummy ? MakeUpRecords(owner.player).Get<proto::StoredData>() : request.DataOf(hire.mercenary_id());
   const auto& hired = hire.battle_player();
   if (!hired.has_job_deck()) return data;
   for (const auto& [id, piece] : hired.equipment()) (*data.mutable_equipment()->mutable_list())[id] = piece;
@@ -84,8 +92,8 @@ void AddMercenaries(Fight& fight, Battles& battles) {
     for (const auto* hire : RunningHires(request)) {
       const auto place = FreePlace(fight);
       if (!place) return;
-      auto deck =
-          DeckOfAbsent(request, *FindContestant(request, hire->mercenary_id()), AsHired(request, *hire), *place);
+      const auto owner = OwnerOf(request, *hire);
+      auto deck = DeckOfAbsent(request, owner, AsHired(request, owner, *hire), *place);
       deck.hiredId = hire->mercenary_id();
       fight.decks.push_back(std::move(deck));
     }

@@ -24,6 +24,7 @@
 #include "support/journey_test.h"
 #include "support/sample_ids.h"
 #include "support/world_clock.h"
+#include "world/database.h"
 #include "world/people.h"
 #include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
@@ -507,6 +508,19 @@ TEST_F(PartyReferee, MercenaryUsesTheHiredDeck) {
   auto& owner = world.Player(21).Get<proto::StoredData>();
   for (auto& [id, deck] : *owner.mutable_job_deck()->mutable_list()) deck.set_line1_main_rear(0);
   EXPECT_EQ(powerInBattle(), hired);
+}
+
+TEST_F(PartyReferee, MercenaryStaysWhenOwnerDeletesTheirData) {
+  room.Remove(member.actorNr);
+  ChangePlayer("player { dodo: 100000 }");
+  uint64_t owner = 0;
+  world.Edit(0, [&owner](Request& request) { owner = request.World().database.OpenAccount("elsewhere"); });
+  Await(net::MercenaryApi::Hire(owner, 12));
+  world.Edit(owner, [owner](Request& request) { request.DeletePlayer(owner); });
+  Begin(sample::kBossStage);
+  const Fight& fight = *world.Battles().LastFight();
+  ASSERT_EQ(fight.Team(true).size(), 2u);
+  EXPECT_EQ(fight.Find(2)->power, fight.Find(1)->power) << "a copy of the same player";
 }
 
 TEST_F(PartyReferee, JoiningPlayerGetsTheSpeed) {

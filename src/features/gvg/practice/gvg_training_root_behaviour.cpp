@@ -20,6 +20,7 @@
 #include "scene/tutorials/tutorial_context.h"
 #include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/messages/notify_listener.h"
 #include "ui/texts/time_utils.h"
 
 namespace gvg {
@@ -79,7 +80,8 @@ void GvGTrainingRootBehaviour::Connect() {
   subscriptions << training->ObserveChange().Subscribe([this](auto) { UpdateButtons(); });
   subscriptions << guild::ObserveOwnGuild().Subscribe([this](const auto&) { UpdateButtons(); });
   constexpr double kSecond = 1, kPollSeconds = 15;
-  RunOn(rx::Interval(kPollSeconds), [this] { return training->FollowOthers(); });
+  const auto notices = ui::NotifyListener::Instance().NotifyAsObservable().AsUnit();
+  RunOn(notices.Merge(rx::Interval(kPollSeconds).AsUnit()), [this] { return training->FollowOthers(); });
   subscriptions << rx::Interval(kSecond).Subscribe([this](auto) {
     training->UpdateStatus();
     informationView->UpdateTimer();

@@ -13,8 +13,10 @@
 #include "world/handlers/goals/guild_missions.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guild_dungeons.h"
+#include "world/handlers/guild/gve.h"
 #include "world/handlers/guild/histories.h"
 #include "world/handlers/guild/holy_beasts.h"
+#include "world/handlers/gvg/practice.h"
 #include "world/handlers/social/player_summaries.h"
 #include "world/notices.h"
 #include "world/people.h"
@@ -117,12 +119,14 @@ void ForgetRequests(Request& request, Condition isOver) {
   open.erase(std::remove_if(open.begin(), open.end(), isOver), open.end());
 }
 
-// Contributions are lost when a player changes guilds.
+// When a player changes guilds, they are paid for what is over in the former one. Their contributions of this week are
+// lost.
 void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto::GuildMemberRole::Enum role) {
   auto& records = request.RecordsOf(playerId);
   auto& info = *records.Get<proto::StoredData>().mutable_guild_info();
   if (info.guild_id() != guildId) {
     for (const uint64_t id : {uint64_t{info.guild_id()}, guildId}) PayLastWeek(request, id);
+    if (!IsBot(request, playerId)) PayContestRounds(request, playerId);
     info.Clear();
     info.set_guild_id(guildId);
     auto& member = records.Get<pmisc::GuildMember>();
@@ -185,11 +189,13 @@ void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::Gu
 
 namespace {
 
-// The strongest deputy becomes the leader, or else the strongest member. Without members the guild is deleted.
+// The strongest deputy becomes the leader, or else the strongest member. Players come before bots, who neither bid nor
+// build. Without members the guild is deleted.
 void ReplaceLeader(Request& request, uint64_t guildId) {
   const auto members = MembersOf(request, guildId);
-  const auto next = std::ranges::max_element(members, {}, [](const auto& member) {
-    return std::pair(member.guild_member_type() == proto::GuildMemberRole::SubMaster, member.power());
+  const auto next = std::ranges::max_element(members, {}, [&request](const auto& member) {
+    return std::tuple(member.guild_member_type() == proto::GuildMemberRole::SubMaster,
+                      !IsBot(request, member.player_id()), member.power());
   });
   if (next != members.end()) return SetGuildRole(request, next->player_id(), proto::GuildMemberRole::Master);
   auto& guilds = *request.Shared<proto::GuildSummaryList>().mutable_guilds();
@@ -200,7 +206,7 @@ void ReplaceLeader(Request& request, uint64_t guildId) {
 
 }  // namespace
 
-// The raids of deleted guilds end, too, as members of other guilds may be helping.
+// The raids and practice battles of deleted guilds end, too, as other guilds may take part in them.
 void ForgetLostGuilds(Request& request) {
   for (const auto& [id, records] : request.World().database.Players()) {
     const uint64_t guildId = request.DataOf(id).guild_info().guild_id();
@@ -208,6 +214,7 @@ void ForgetLostGuilds(Request& request) {
   }
   EndLostGuildDungeons(request);
   EndLostHolyBeasts(request);
+  CallOffLostPractice(request);
 }
 
 void LeaveGuild(Request& request, uint64_t playerId) {

@@ -19,6 +19,7 @@
 #include "proto/gvg.pb.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/wars.h"
+#include "world/notices.h"
 #include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
@@ -48,6 +49,8 @@ Entry* EntryOf(Request& request, uint64_t guildId) {
   const auto found = std::ranges::find(entries, guildId, &Entry::guild_id);
   return found == entries.end() ? nullptr : &*found;
 }
+
+bool IsOver(const Battle& battle) { return battle.status() >= kPracticeFinished; }
 
 engine::DateTime EndOf(const Battle& battle) {
   return app::AppDateTime::ParseDateTime(battle.start_battle_date()).AddMinutes(battle.match_time());
@@ -142,7 +145,7 @@ void Progress(Request& request, uint64_t guildId) {
       entry->set_status(kTimedOut);
   }
   Battle* const battle = PracticeBattleOf(request, guildId);
-  if (!battle || battle->status() == kPracticeFinished || request.Now() <= EndOf(*battle)) return;
+  if (!battle || IsOver(*battle) || request.Now() <= EndOf(*battle)) return;
   if (battle->status() == kPracticePlanned) HoldBack(request, *battle);
   battle->set_status(kPracticeFinished);
   RemoveEntry(request, guildId);
@@ -194,8 +197,7 @@ proto::GvgPracticeInfo Apply(Request& request) {
   const uint64_t own = GuildOfPlayer(request).id();
   if (!HasRight(request, guild::GuildRight::ArrangePractice)) Refuse(Code::GuildPermissionError);
   const Battle* const battle = PracticeBattleOf(request, own);
-  if (battle && battle->status() != kPracticeFinished && request.Now() <= EndOf(*battle))
-    Refuse(Code::GvgPracticeEntryOpponentDecidedError);
+  if (battle && !IsOver(*battle) && request.Now() <= EndOf(*battle)) Refuse(Code::GvgPracticeEntryOpponentDecidedError);
 
   const uint64_t challenged = request.Has("match_guild_id") ? request.Id("match_guild_id") : 0;
   if (challenged != 0) {
@@ -256,6 +258,24 @@ Battle* PracticeBattleOf(Request& request, uint64_t guildId) {
   for (Battle& battle : PracticeBattles(request))
     if (battle.guild1_id() == guildId || battle.guild2_id() == guildId) last = &battle;
   return last;
+}
+
+void CallOffLostPractice(Request& request) {
+  const auto isLost = [&request](uint64_t guildId) { return !FindGuild(request, guildId); };
+  for (Battle& battle : PracticeBattles(request)) {
+    if (battle.status() >= kPracticeFought || (!isLost(battle.guild1_id()) && !isLost(battle.guild2_id()))) continue;
+    battle.set_status(kPracticeCalledOff);
+    for (const uint64_t guildId : {battle.guild1_id(), battle.guild2_id()}) {
+      if (!IsPlayed(request, guildId)) continue;  // the rooms of bots always wait
+      RemoveEntry(request, guildId);
+      for (const uint64_t id : MemberIds(request, guildId))
+        TellOf(request, proto::PushNotificationGenericType::GvgPracticeBattleForceCancel, "", id);
+    }
+  }
+  auto& entries = Entries(request);
+  entries.erase(
+      std::remove_if(entries.begin(), entries.end(), [&](const Entry& entry) { return isLost(entry.guild_id()); }),
+      entries.end());
 }
 
 }  // namespace world

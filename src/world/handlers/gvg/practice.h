@@ -8,8 +8,11 @@ class GvgPracticeBattle;
 
 namespace world {
 
-inline constexpr uint32_t kPracticePlanned = 1, kPracticeFought = 2, kPracticeFinished = 3;  // states of a battle
+// States of a battle, in which later ones are over.
+inline constexpr uint32_t kPracticePlanned = 1, kPracticeFought = 2, kPracticeFinished = 3, kPracticeCalledOff = 9;
 // Returns the guild's latest practice battle; null if there was none.
 pmisc::GvgPracticeBattle* PracticeBattleOf(Request& request, uint64_t guildId);
+// Closes the rooms of deleted guilds, and calls off the battles that were planned with them.
+void CallOffLostPractice(Request& request);
 
 }  // namespace world

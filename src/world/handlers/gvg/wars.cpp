@@ -119,7 +119,7 @@ bool IsPlayed(Request& request, uint64_t guildId) {
 std::optional<WarTerms> TermsOfWar(Request& request, uint32_t battleFieldId) {
   auto* const practice =
       IsPractice(battleFieldId) ? PracticeBattleOf(request, request.Data().guild_info().guild_id()) : nullptr;
-  if (practice && practice->status() == kPracticeFinished) return std::nullopt;
+  if (practice && practice->status() >= kPracticeFinished) return std::nullopt;
   std::vector<uint64_t> guilds;
   if (!IsPractice(battleFieldId)) guilds = ContendersFor(request, battleFieldId);
   if (practice) guilds = {practice->guild1_id(), practice->guild2_id()};

@@ -13,7 +13,9 @@
 #include "scene/args/dungeon_args.h"
 #include "support/journey_test.h"
 #include "support/master.h"
+#include "support/sample_ids.h"
 #include "support/world_clock.h"
+#include "world/handlers/guild/guilds.h"
 #include "world/referee/battles.h"
 
 namespace guild {
@@ -175,6 +177,17 @@ TEST_F(GvEJourney, AssaultOrdersAreLimitedPerContest) {
   world.Player().Get<pmisc::GuildMember>().clear_login_reward_received_at();  // as on the next day
   Await(net::GuildLoginApi::LoginDailyAsync());
   EXPECT_EQ(given(), 1u);
+}
+
+TEST_F(GvEJourney, ExpelledMemberIsPaidForEndedRound) {
+  support::SetTimeOfDay(world, {12, 0, 0});
+  LogIn();
+  Await(net::GvEApi::TopAsync());
+  support::SetTimeOfDay(world, {23, 0, 0});
+  const auto presents = [this] { return world.Player().Get<proto::PresentBoxList>().list_size(); };
+  const int before = presents();
+  world.Edit(sample::kTamsin, [](world::Request& request) { world::LeaveGuild(request, sample::kMira); });
+  EXPECT_GT(presents(), before);
 }
 
 TEST_F(GvEJourney, RivalBoostsAreThoseStartedByItsMembers) {

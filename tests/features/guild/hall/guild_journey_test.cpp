@@ -10,6 +10,7 @@
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
+#include "proto/player.pb.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/master.h"
@@ -234,6 +235,21 @@ TEST_F(GuildJourney, DeletedLeaderIsReplaced) {
   member.set_guild_id(GuildId());
   Await(net::PlayerApi::DeleteAsync(Stored().player().id()));
   EXPECT_EQ(world.Player(sample::kFenwick).Get<proto::StoredData>().guild_info().guild_member_role(),
+            uint32_t{proto::GuildMemberRole::Master});
+}
+
+TEST_F(GuildJourney, PlayersSucceedLeaderBeforeStrongerBots) {
+  constexpr uint64_t kMember = 21;
+  LogIn();
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 0xff));
+  world.Player(sample::kFenwick).Get<proto::PlayerSummary>().set_power(1'000'000);
+  for (auto* const records : {&world.Player(sample::kFenwick), &world.AddPlayer(kMember)}) {
+    auto& member = *records->Get<proto::StoredData>().mutable_guild_info();
+    member.set_guild_id(GuildId());
+    member.set_guild_member_role(0);
+  }
+  Await(net::PlayerApi::DeleteAsync(Stored().player().id()));
+  EXPECT_EQ(world.Player(kMember).Get<proto::StoredData>().guild_info().guild_member_role(),
             uint32_t{proto::GuildMemberRole::Master});
 }
 

@@ -1,3 +1,4 @@
+#include "engine/text/format.h"
 #include "engine/ui/input.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/social/party/grpc_manager.h"
@@ -109,6 +110,23 @@ TEST_F(PracticeJourney, BothGuildsWaitAfterBattleWithoutPlayers) {
       EXPECT_EQ(world::GuildById(request, guild).gvg_practice_penalty_type(),
                 proto::GvgPracticePenaltyType::NotParticipated);
   });
+}
+
+TEST_F(PracticeJourney, BattleIsCalledOffWhenOpponentDisbands) {
+  constexpr uint64_t kLeader = 8;
+  world.AddPlayer(kLeader).Merge("proto.StoredData { guild_info { guild_id: 90 guild_member_role: 1 } }");
+  world.Shared().Merge(engine::Format(
+      "proto.GuildSummaryList {{ guilds {{ guild_id: 90 name: 'Voles' member_count: 1 }} }}"
+      " pmisc.GvgPracticeBattleList {{ list {{ id: 1 status: 1 gvg_id: 2 guild1_id: 90 guild2_id: 1 battle_field_id: 6"
+      " match_time: 15 start_battle_date: '{0:x}' }} }}",
+      world.UnixNow() + 100));
+  Open("gvg_training");
+  EXPECT_TRUE(Shows("Voles"));
+  world.Edit(kLeader, [](world::Request& request) { world::LeaveGuild(request, kLeader); });
+  WaitForText("The practice battle was called off.");
+  WaitForText("Ready to practise");
+  for (const char* button : {"buttonRamdomMatch", "positiveButton"}) Press(button);
+  WaitForText("Battle start");
 }
 
 TEST_F(PracticeJourney, SearchIsRestoredAfterViewingGuild) {

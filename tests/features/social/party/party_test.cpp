@@ -138,6 +138,22 @@ TEST_F(Party, OnlyLeaderKicksAndDisbands) {
   EXPECT_FALSE(Mira().IsConnectedAndReady());
 }
 
+TEST_F(Party, NewLeaderIsAskedAboutWaitingApplicants) {
+  PartyInstance tamsin(world.Parties().Address(), SessionOf(sample::kTamsin), nullptr);
+  tamsin.InitLocalPlayer(sample::kTamsin, "Tamsin");
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  const std::string roomId = other.CurrentRoom()->Id();
+  ASSERT_TRUE(Result(Mira().ConnectAndJoinRoomAsync(roomId)));
+  other.CurrentRoom()->SetApproval(true);
+  ASSERT_TRUE(Result(other.UpdateRoomPropertyAsync()));
+  ASSERT_TRUE(Result(tamsin.ConnectAsync()));
+  ASSERT_TRUE(Result(tamsin.ApplyRoomAsync(roomId)));
+  ASSERT_TRUE(Result(other.LeaveRoomAsync()));
+  WaitForText("Tamsin wants to join");
+  Press("positiveButton");
+  WaitUntil([] { return Mira().PlayerCount() == 2; });
+}
+
 TEST_F(Party, WithdrawnApplicationCannotBeAccepted) {
   const auto roomId = MiraCreates();
   Mira().CurrentRoom()->SetApproval(true);
