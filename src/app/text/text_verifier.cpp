@@ -1,12 +1,15 @@
 #include "app/text/text_verifier.h"
 
+#include <unicode/uchar.h>
 #include <unicode/unistr.h>
 
 #include <algorithm>
 #include <sstream>
 
+#include "app/text/alike_names.h"
 #include "engine/errors.h"
 #include "engine/io/resources.h"
+#include "engine/text/characters.h"
 
 namespace app {
 namespace {
@@ -52,6 +55,7 @@ struct NormalText {
 
   explicit NormalText(std::u16string_view source) {
     for (size_t i = 0; i < source.size(); ++i) {
+      if (u_hasBinaryProperty(source[i], UCHAR_DEFAULT_IGNORABLE_CODE_POINT)) continue;  // can't hide a word
       char16_t c = Normalize(source[i]);
       origins.push_back(i);
       // Half-width text writes a voiced syllable as two characters.
@@ -67,6 +71,15 @@ struct NormalText {
 
 void HideWord(std::u16string& text, size_t begin, size_t end) {
   std::fill(text.begin() + begin, text.begin() + end, u'*');
+}
+
+// Control and format characters could break a line or turn the text around the name. The two joiners are spelling in
+// Persian and Indian languages.
+bool IsForNames(char32_t character) {
+  constexpr uint32_t kForbidden = U_GC_CC_MASK | U_GC_CF_MASK | U_GC_ZL_MASK | U_GC_ZP_MASK;
+  constexpr char32_t kNonJoiner = 0x200c, kJoiner = 0x200d;
+  if (character == kNonJoiner || character == kJoiner) return true;
+  return character != U'<' && (U_GET_GC_MASK(static_cast<UChar32>(character)) & kForbidden) == 0;
 }
 
 std::vector<std::string> ReadWords() {
@@ -121,7 +134,10 @@ bool TextVerifierWithCanNotUse::IsValidText(std::string_view text) {
 }
 
 bool TextVerifierWithCanNotUse::IsValidName(std::string_view name) {
-  return IsValidText(name) && std::ranges::none_of(name, [](unsigned char byte) { return byte < ' ' || byte == '<'; });
+  for (size_t at = 0; at < name.size();) {
+    if (!IsForNames(engine::NextCharacter(name, at))) return false;
+  }
+  return IsValidText(name) && (name.empty() || !FoldText(name).empty());
 }
 
 }  // namespace app

@@ -28,7 +28,8 @@ class TextVerifierWithNgWords {
 class TextVerifierWithCanNotUse {
  public:
   static bool IsValidText(std::string_view text);
-  // Names are inserted into other texts, so they mustn't contain markup or control characters.
+  // Names are inserted into other texts, so they mustn't contain markup or control characters. There must be something
+  // to see in them, too.
   static bool IsValidName(std::string_view name);
 };
 

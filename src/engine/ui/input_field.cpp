@@ -51,6 +51,12 @@ size_t PlaceRightOf(size_t caret, std::string_view text) {
   return next == places.end() ? caret : *next;
 }
 
+// Returns at most `limit` characters from the beginning, without dividing a letter.
+std::string_view WholeLetters(std::string_view text, size_t limit) {
+  const auto places = CaretPlaces(text);
+  return FirstCharacters(text, *std::prev(std::ranges::upper_bound(places, limit)));
+}
+
 double Now() { return FrameLoop::Current().Time().unscaled; }
 
 // Replaces line breaks by spaces, and drops one at the end: a copied line often includes it.
@@ -98,7 +104,7 @@ InputField::InputField() = default;
 InputField::~InputField() = default;
 
 void InputField::SetText(std::string value) {
-  if (characterLimit > 0) value = FirstCharacters(value, CharacterLimit());
+  if (characterLimit > 0) value = WholeLetters(value, CharacterLimit());
   // Corrections change the text before the caret, so keep the caret's distance from the end.
   const size_t behind = CountCharacters(text.Get()) - caret, count = CountCharacters(value);
   caret = anchor = count - std::min(count, behind);
@@ -187,11 +193,23 @@ void InputField::Insert(char32_t character) {
 void InputField::Type(std::string_view typed) {
   if (!edited || !IsUsable()) return;
   const std::string fitting = hasLines ? std::string(typed) : JoinLines(typed);
-  for (size_t at = 0; at < fitting.size();) {
-    const char32_t character = NextCharacter(fitting, at);
-    if (character == U'\b') PressKey(Key::Backspace);
-    if (character == U'\t') Insert(U' ');
-    if (character == U'\n' || !IsControl(character)) Insert(character);
+  const auto hasRoomFor = [this](std::string_view letter) {
+    const auto [begin, end] = Selected();
+    const size_t kept = CountCharacters(text.Get()) - (end - begin);
+    return characterLimit <= 0 || kept + CountCharacters(letter) <= CharacterLimit();
+  };
+  std::string_view rest = fitting;
+  const auto places = CaretPlaces(fitting);
+  for (size_t i = 1; i < places.size(); ++i) {
+    const std::string_view letter = FirstCharacters(rest, places[i] - places[i - 1]);
+    rest.remove_prefix(letter.size());
+    if (letter == "\b") PressKey(Key::Backspace);
+    if (!hasRoomFor(letter)) continue;
+    for (size_t at = 0; at < letter.size();) {
+      const char32_t character = NextCharacter(letter, at);
+      if (character == U'\t') Insert(U' ');
+      if (character == U'\n' || !IsControl(character)) Insert(character);
+    }
   }
 }
 

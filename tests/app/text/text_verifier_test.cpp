@@ -10,9 +10,10 @@ TEST(TextVerifierWithNgWords, FindsWordsInAnySpelling) {
   struct {
     const char* text;
     bool isValid;
-  } cases[] = {{"ばか", false},      {"バカ", false}, {"ﾊﾞｶ", false},  {"はか", true}, {"ﾊｶ", true},
-               {"xＡｂC１x", false}, {"ab c1", true}, {"ッャ", false}, {"ｯｬ", false},  {"ぷゃ", false},
-               {"や", true},         {"***", true},   {"", true},      {"end", true},  {"an end !", false}};
+  } cases[] = {{"ばか", false}, {"バカ", false},      {"ﾊﾞｶ", false},      {"はか", true},
+               {"ﾊｶ", true},    {"xＡｂC１x", false}, {"ab c1", true},     {"ッャ", false},
+               {"ｯｬ", false},   {"ぷゃ", false},      {"や", true},        {"***", true},
+               {"", true},      {"end", true},        {"an end !", false}, {"a\u200bbc1", false}};
   for (const auto& c : cases) EXPECT_EQ(verifier.IsValidText(c.text), c.isValid) << c.text;
 }
 
@@ -35,10 +36,16 @@ TEST(TextVerifierWithCanNotUse, RejectsEmoji) {
   EXPECT_FALSE(TextVerifierWithCanNotUse::IsValidText("hi 😀"));
 }
 
-TEST(TextVerifierWithCanNotUse, NamesMustNotContainMarkup) {
-  EXPECT_TRUE(TextVerifierWithCanNotUse::IsValidName("né 名前"));
-  for (const char* name : {"<b>Mira", "a\nb", "hi 😀"})
+TEST(TextVerifierWithCanNotUse, NamesMustNotContainMarkupOrControlCharacters) {
+  for (const char* name : {"né 名前", "", "{0}", "עברית", "می\u200cرا", "♥\ufe0f"})
+    EXPECT_TRUE(TextVerifierWithCanNotUse::IsValidName(name)) << name;
+  for (const char* name : {"<b>Mira", "a\nb", "a\u2028b", "a\u0085b", "\u202eariM", "hi 😀"})
     EXPECT_FALSE(TextVerifierWithCanNotUse::IsValidName(name)) << name;
+}
+
+TEST(TextVerifierWithCanNotUse, NamesMustBeVisible) {
+  for (const char* name : {"  ", "\u3164\u3164", "\u2800", "\u200d"})
+    EXPECT_FALSE(TextVerifierWithCanNotUse::IsValidName(name));
 }
 
 }  // namespace

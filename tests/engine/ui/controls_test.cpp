@@ -281,6 +281,18 @@ TEST_F(Controls, InputFieldsFilterCharacters) {
   EXPECT_FALSE(field.IsEdited());
 }
 
+TEST_F(Controls, InputFieldsDivideNoLetterAtTheirLimit) {
+  const std::string family = "👨\u200d👩\u200d👧", accented = "e\u0301";  // five characters and two
+  auto& field = SceneObject::Make("field").Add<InputField>();
+  field.SetCharacterLimit(6);
+  field.SetText("ab" + family);
+  EXPECT_EQ(field.String(), "ab");
+  support::Press(field.Object());
+  Input::Current().Type(family + "c" + accented);
+  loop.Step();
+  EXPECT_EQ(field.String(), "abc" + accented) << "what fits behind the family is inserted";
+}
+
 TEST_F(Controls, InputFieldsShowTheCaretAtTheNextLetter) {
   auto& field = Build<InputField>();
   field.Rectangle().SetPlace({});  // centred on the screen

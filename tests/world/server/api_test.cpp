@@ -359,6 +359,22 @@ TEST_F(WorldApi, RefusesTooLongTexts) {
   }
 }
 
+TEST_F(WorldApi, NamesMustNotLookLikeThoseOfOthers) {
+  const std::string guild = "symbol=1&symbol_frame=1&symbol_frame_color=1&name=";
+  LogIn("a");
+  Data(sample::kMira).mutable_player()->set_nickname("Łukasz");
+  EXPECT_EQ(CodeOf("/guild/create", guild + "Night%20Owls"), 0);
+  LogIn("b");
+  using Code = net::ApiErrorCode;
+  for (const char* name : {"Łukasz", "Łuk%E2%80%8Dasz", "łukasz", "Łukasz%20"})
+    EXPECT_EQ(CodeOf("/player/change/nickname", std::string("nickname=") + name), Code::PlayerNickNameDupe) << name;
+  for (const char* name : {"Night%20Owls", "Night%C2%A0Owls", "night%20owls"})
+    EXPECT_EQ(CodeOf("/guild/create", guild + name), Code::DuplicateGuildNameError) << name;
+  EXPECT_EQ(CodeOf("/player/change/nickname", "nickname=%20%20"), Refusal::kInvalidRequest);
+  EXPECT_EQ(CodeOf("/player/change/nickname", "nickname=山田太郎"), 0);
+  EXPECT_EQ(Reply<proto::PlayerSearchList>("/player/search/list", "word=ŁUKASZ").others_size(), 1);
+}
+
 TEST_F(WorldApi, NewPlayerIsRegistered) {
   database->startingPlayer.reset();
   LogIn("a");

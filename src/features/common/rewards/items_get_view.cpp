@@ -52,7 +52,8 @@ engine::Task<> ItemsGetView::Present(Bonuses bonuses, std::optional<JobExperienc
     page->Object().SetActive(pages > 1);
     co_await ShowPage(std::span(bonuses).subspan((number - 1) * perPage));
     if (number == pages && jobExp) co_await ShowJobExperience(*jobExp);
-    co_await UntilOk();
+    const bool hasPagesToSkip = number + 1 < pages;
+    if (co_await UntilOk(hasPagesToSkip) == Answer::Skip) number = pages - 1;
   }
   closed.OnNext({});
 }
@@ -87,10 +88,15 @@ engine::Task<> ItemsGetView::ShowJobExperience(JobExperienceArgs jobExp) {
   co_await jobLvUp->Show();
 }
 
-engine::Task<> ItemsGetView::UntilOk() {
+engine::Task<ItemsGetView::Answer> ItemsGetView::UntilOk(bool offersSkip) {
+  const auto ok = buttonOk->ObserveClick().Select([](auto) { return Answer::Ok; });
+  const auto skip = skipButton->ObserveClick().Select([](auto) { return Answer::Skip; });
+  skipButton->Object().SetActive(offersSkip);
   buttonOk->SetInteractable(true);
-  co_await engine::FirstOf(buttonOk->ObserveClick());
+  const Answer answer = co_await engine::FirstOf(ok.Merge(skip));
   buttonOk->SetInteractable(false);
+  skipButton->Object().SetActive(false);
+  co_return answer;
 }
 
 }  // namespace common

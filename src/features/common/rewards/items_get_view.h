@@ -18,10 +18,12 @@ class ItemsGetView : public engine::Component, public ui::IClosableDialogView<rx
   rx::Disposable SetBackKey(ui::BackKeyButton) override { return ui::PressByBackKey(*buttonOk); }
 
  private:
+  enum class Answer { Ok, Skip };
   engine::Task<> Present(Bonuses bonuses, std::optional<JobExperienceArgs> jobExp);
   engine::Task<> ShowPage(std::span<const Bonus> bonuses);
   engine::Task<> ShowJobExperience(JobExperienceArgs jobExp);
-  engine::Task<> UntilOk();
+  // The player may skip the pages before the last one.
+  engine::Task<Answer> UntilOk(bool offersSkip = false);
 
   engine::Ref<engine::SceneObject> rewardsRoot{this, "rewardsRoot"};
   engine::Ref<engine::SceneObject> pageRoot{this, "pageRoot"};

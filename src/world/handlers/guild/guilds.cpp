@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/text/alike_names.h"
 #include "app/text/text_verifier.h"
 #include "engine/text/blank.h"
 #include "features/guild/hall/rules/guild_texts.h"
@@ -28,6 +29,11 @@ namespace world {
 std::string RequestedGuildName(Request& request) {
   const auto name = request.Text("name", guild::kNameMaxLength);
   Require(!engine::IsBlank(name) && app::TextVerifierWithCanNotUse::IsValidName(name), "'name' can't be a name");
+  const auto isTaken = [&, own = request.Data().guild_info().guild_id()](const proto::GuildSummary& guild) {
+    return guild.guild_id() == own ? guild.name() == name : app::AreAlike(guild.name(), name);
+  };
+  if (std::ranges::any_of(request.Shared<proto::GuildSummaryList>().guilds(), isTaken))
+    RefuseInReply(net::ApiErrorCode::DuplicateGuildNameError);
   return name;
 }
 

@@ -1,7 +1,7 @@
 // Searching, joining and founding guilds.
 
 #include "app/clock/app_date_time.h"
-#include "engine/io/ignore_case.h"
+#include "app/text/alike_names.h"
 #include "features/guild/hall/rules/guild_texts.h"
 #include "master/master_util.h"
 #include "net/api/guild_api.h"
@@ -81,11 +81,10 @@ proto::GuildRecommendList Recommend(Request& request) {
 }
 
 proto::GuildSearchList Search(Request& request) {
-  const std::string word = request.Text("word");
+  const std::string word = app::FoldText(request.Text("word"));
   const uint32_t style = request.Number("play_style"), target = request.Number("recruitment_target");
   return ListGuilds<proto::GuildSearchList>(request, [&](const proto::GuildForList& guild) {
-    const auto found = std::ranges::search(guild.name(), word, {}, engine::LowerAscii, engine::LowerAscii);
-    return IsOpenEnough(request, guild) && (!found.empty() || word.empty()) &&
+    return IsOpenEnough(request, guild) && app::FoldText(guild.name()).find(word) != std::string::npos &&
            (style == 0 || style == guild.play_style()) && (target == 0 || target == guild.recruitment_target());
   });
 }
@@ -159,7 +158,6 @@ void Found(Request& request) {
   RequireNoGuild(request);
   auto& guilds = *request.Shared<proto::GuildSummaryList>().mutable_guilds();
   const std::string name = RequestedGuildName(request);
-  if (std::ranges::count(guilds, name, &proto::GuildSummary::name) > 0) RefuseInReply(Code::DuplicateGuildNameError);
   Pay(request, app::Currency::Dodo, master::MasterUtil::GetConstantValue<uint32_t>("guild_require_dodo_create", 100));
 
   auto& guild = *guilds.Add();

@@ -60,8 +60,6 @@ void UpdateMessage(Request& request) {
 void ChangeName(Request& request) {
   auto& guild = GuildOfPlayer(request, GuildRight::Rename);
   const std::string name = RequestedGuildName(request);
-  if (std::ranges::count(request.Shared<proto::GuildSummaryList>().guilds(), name, &proto::GuildSummary::name) > 0)
-    RefuseInReply(Code::DuplicateGuildNameError);
   const auto price = master::MasterUtil::GetConstantValue<uint32_t>("guild_name_change_need_cost");
   Require(guild.dodo() >= price, "the guild has too little dodo");
   guild.set_dodo(guild.dodo() - price);

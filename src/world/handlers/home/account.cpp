@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/clock/app_date_time.h"
+#include "app/text/alike_names.h"
 #include "app/text/text_verifier.h"
 #include "features/character/growth/rules/nickname.h"
 #include "master/look_up.h"
@@ -127,7 +128,7 @@ void SetNickname(Request& request) {
   Require(character::HasNicknameLength(nickname) && app::TextVerifierWithCanNotUse::IsValidName(nickname),
           "'nickname' can't be a name");
   for (auto& [id, other] : request.World().database.Players()) {
-    if (id != request.PlayerId() && other.Read<proto::StoredData>().player().nickname() == nickname)
+    if (id != request.PlayerId() && app::AreAlike(other.Read<proto::StoredData>().player().nickname(), nickname))
       Refuse(net::ApiErrorCode::PlayerNickNameDupe);
   }
   request.Player().set_nickname(nickname);

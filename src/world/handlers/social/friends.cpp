@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "app/clock/game_day.h"
-#include "engine/io/ignore_case.h"
+#include "app/text/alike_names.h"
 #include "features/social/friends/rules/friend_lists.h"
 #include "net/chat/chat_category.h"
 #include "pmisc/social.pb.h"
@@ -246,12 +246,11 @@ proto::PlayerRecommendList RecommendPlayers(Request& request) {
 }
 
 proto::PlayerSearchList SearchPlayers(Request& request) {
-  const std::string word = request.Text("word");
+  const std::string word = app::FoldText(request.Text("word"));
   proto::PlayerSearchList reply;
   for (const uint64_t id : OthersThan(request, request.PlayerId())) {
-    const auto found =
-        std::ranges::search(request.DataOf(id).player().nickname(), word, {}, engine::LowerAscii, engine::LowerAscii);
-    if (!found.empty() || word.empty()) *reply.add_others() = RelationTo(request, id);
+    if (app::FoldText(request.DataOf(id).player().nickname()).find(word) != std::string::npos)
+      *reply.add_others() = RelationTo(request, id);
   }
   return reply;
 }

@@ -55,6 +55,15 @@ TEST_F(RewardsJourney, ItemGetMergesEqualRewards) {
   EXPECT_FALSE(popup.HasFailed());
 }
 
+TEST_F(RewardsJourney, ItemGetSkipsToItsLastPage) {
+  const Bonus ring = BonusFactory::Create({BonusType::Equipment, kRing, 1, 3});
+  const auto popup = ItemGet::Open(Bonuses(500, ring));
+  Press("skipButton");
+  EXPECT_THAT(Texts(), Contains("(100 / 100)"));
+  Press("buttonOk");
+  WaitUntil([&] { return popup.IsDone(); });
+}
+
 TEST_F(RewardsJourney, ItemGetShowsTheLevelUpAfterTheRewards) {
   proto::BattleClearParam before, after;
   before.set_job_level(3);

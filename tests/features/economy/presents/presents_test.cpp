@@ -98,6 +98,18 @@ TEST_F(PresentJourney, PresentsWithoutRoomStayInTheBox) {
   EXPECT_THAT(Texts(), Contains("Presents in all tabs: 5"));
 }
 
+TEST_F(PresentJourney, ThousandsAreReceivedAtOnce) {
+  std::string presents;
+  for (int id = 101; id <= 1300; ++id)
+    presents += "list { box_info { sender: 1 target_type: 5 quantity: 1 id: " + std::to_string(id) + " } }";
+  world.Player().Merge("proto.PresentBoxList {" + presents + "}");
+  Open("present_box");
+  const uint64_t coins = Stored().player().dodo();
+  Press("buttonToReceiveAll");
+  Press("buttonOk");
+  EXPECT_GE(Stored().player().dodo(), coins + 1200);
+}
+
 TEST_F(PresentJourney, ItemsAtTheirLimitStayInTheBox) {
   world.Player().Merge(
       "proto.PresentBoxList { list { box_info { id: 9 sender: 2 target_type: 1 target_id: 39301 quantity: 95 } } }");

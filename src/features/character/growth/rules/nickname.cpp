@@ -1,12 +1,13 @@
 #include "features/character/growth/rules/nickname.h"
 
 #include "app/text/text_verifier.h"
+#include "engine/text/blank.h"
 #include "engine/text/characters.h"
 
 namespace character {
 
 bool HasNicknameLength(std::string_view nickname) {
-  return !nickname.empty() && engine::CountCharacters(nickname) <= kMaxNicknameLength;
+  return !engine::IsBlank(nickname) && engine::CountCharacters(nickname) <= kMaxNicknameLength;
 }
 
 std::optional<app::LocalizedFormatString> NicknameRefusal(std::string_view nickname) {

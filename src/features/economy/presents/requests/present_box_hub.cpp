@@ -14,15 +14,20 @@ namespace {
 using Sender = proto::PresentBoxSenderCategory;
 using enum PresentOwner;
 
+constexpr size_t kMostInARequest = 500;  // servers refuse more than 1,000
+
 engine::Task<> ReceiveOf(PresentOwner owner, PresentList presents, PresentGainingResult& result) {
   std::vector<uint64_t> ids;
   for (const PresentPtr& present : presents) {
     if (present->id.owner == owner) ids.push_back(present->id.value);
   }
-  if (ids.empty()) co_return;
-  const auto call = owner == Account ? net::PresentApi::ReceiveAccountAsync(ids) : net::PresentApi::ReceiveAsync(ids);
-  const auto reply = co_await call;
-  result.Add(*reply, ids);
+  for (std::span<const uint64_t> rest = ids; !rest.empty();) {
+    const auto portion = rest.first(std::min(rest.size(), kMostInARequest));
+    rest = rest.subspan(portion.size());
+    const auto reply = co_await (owner == Account ? net::PresentApi::ReceiveAccountAsync(portion)
+                                                  : net::PresentApi::ReceiveAsync(portion));
+    result.Add(*reply, portion);
+  }
 }
 
 }  // namespace
@@ -78,8 +83,12 @@ engine::Task<PresentGainingResult> PresentBoxHubByRpc::Gain(std::vector<PresentI
     result.errorPresents = std::move(targets);
     co_return result;
   }
-  co_await ReceiveOf(PlayerCharacter, available, result);
-  co_await ReceiveOf(Account, available, result);
+  try {
+    co_await ReceiveOf(PlayerCharacter, available, result);
+    co_await ReceiveOf(Account, available, result);
+  } catch (const engine::Cancelled&) {
+    if (result.gainedPresents.empty()) throw;  // otherwise the player is shown what has arrived
+  }
   try {
     co_await Refresh();
   } catch (const engine::Cancelled&) {

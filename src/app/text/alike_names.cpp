@@ -1,0 +1,65 @@
+#include "app/text/alike_names.h"
+
+#include <unicode/normalizer2.h>
+#include <unicode/uspoof.h>
+
+#include <memory>
+
+#include "engine/errors.h"
+#include "engine/text/blank.h"
+
+namespace app {
+namespace {
+
+void Check(UErrorCode status) {
+  if (U_FAILURE(status)) throw engine::InvalidOperation(std::string("ICU can't compare texts: ") + u_errorName(status));
+}
+
+// Returns the characters that leave a trace on the screen.
+icu::UnicodeString VisibleCharacters(std::string_view text) {
+  constexpr UChar32 kBrailleBlank = 0x2800;
+  const auto all = icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())});
+  icu::UnicodeString visible;
+  for (int32_t at = 0; at < all.length(); at = all.moveIndex32(at, 1)) {
+    const UChar32 character = all.char32At(at);
+    const bool isHidden = character == kBrailleBlank || u_isUWhiteSpace(character) ||
+                          u_hasBinaryProperty(character, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+    if (!isHidden) visible.append(character);
+  }
+  return visible;
+}
+
+icu::UnicodeString Fold(const icu::UnicodeString& text) {
+  UErrorCode status = U_ZERO_ERROR;
+  const auto* const folding = icu::Normalizer2::getNFKCCasefoldInstance(status);
+  Check(status);
+  const auto folded = folding->normalize(text, status);
+  Check(status);
+  return folded;
+}
+
+// Letters that look the same, such as the Latin and the Cyrillic "a", give the same text.
+icu::UnicodeString Skeleton(const icu::UnicodeString& text) {
+  UErrorCode status = U_ZERO_ERROR;
+  static const std::unique_ptr<USpoofChecker, decltype(&uspoof_close)> checker(uspoof_open(&status), uspoof_close);
+  icu::UnicodeString skeleton;
+  uspoof_getSkeletonUnicodeString(checker.get(), 0, text, skeleton, &status);
+  Check(status);
+  return skeleton;
+}
+
+}  // namespace
+
+std::string FoldText(std::string_view text) {
+  if (VisibleCharacters(text).isEmpty()) return {};
+  std::string folded;
+  Fold(icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())})).toUTF8String(folded);
+  return std::string(engine::Trim(folded));
+}
+
+bool AreAlike(std::string_view name, std::string_view other) {
+  const auto seen = VisibleCharacters(name), otherSeen = VisibleCharacters(other);
+  return Fold(seen) == Fold(otherSeen) || Skeleton(seen) == Skeleton(otherSeen);
+}
+
+}  // namespace app
