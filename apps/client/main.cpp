@@ -194,11 +194,11 @@ int main(int argc, char** argv) try {
     engine::AppServices().makeRewardedVideo = [](const auto&) { return std::make_shared<ui::OwnVideo>(); };
   }
   if (options.isSeasoned) subscriptions << game::RecallPastPlay();
-  if (options.picture.empty() && engine::Window::IsPossible()) {
-    engine::Window window(engine::TextOf("Title/GameName"));
+  const std::string gameName = engine::TextOf("Title/GameName");
+  if (options.picture.empty() && engine::Window::Connect(gameName)) {
+    engine::Window window(gameName);
     const engine::SoundOutput sound;
-    engine::AppServices().notifications =
-        std::make_shared<engine::DesktopNotifications>(engine::TextOf("Title/GameName"));
+    engine::AppServices().notifications = std::make_shared<engine::DesktopNotifications>(gameName);
     options.screen.empty() ? game::Start() : game::StartAt(loop, options.screen);
     if (!options.link.empty()) engine::AppServices().links->received.OnNext("http://transition/" + options.link);
     Run(loop, window);

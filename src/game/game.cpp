@@ -81,7 +81,7 @@ void StartAt(engine::FrameLoop& loop, const std::string& screen) {
       engine::Build<engine::SceneObject>({.name = screen, .layout = layout});
     } catch (const engine::Error& error) {
       throw engine::Error(std::string(error.what()) + "\n" + screen +
-                          " isn't a scene either. scene/navigation/scene_table.cpp lists these:" + SceneNames());
+                          " isn't a scene either. src/scene/navigation/scene_table.cpp lists these:" + SceneNames());
     }
     return loop.Step();
   }

@@ -1,21 +1,16 @@
 #include "world/ranking_points.h"
 
-#include <algorithm>
-
 #include "proto/dungeon.pb.h"
 #include "proto/stored_data.pb.h"
+#include "world/find_or_add.h"
 
 namespace world {
 namespace {
 
 // The player's points are kept as a RankingList: its targets are the rankings, its scores the points.
 proto::Ranking& PointsTowards(Records& player, uint32_t ranking) {
-  auto& all = *player.Get<proto::RankingList>().mutable_list();
-  const auto known = std::ranges::find(all, ranking, &proto::Ranking::target);
-  if (known != all.end()) return *known;
-  auto& added = *all.Add();
-  added.set_target(ranking);
-  return added;
+  return FindOrAdd(*player.Get<proto::RankingList>().mutable_list(), ranking, &proto::Ranking::target,
+                   &proto::Ranking::set_target);
 }
 
 }  // namespace

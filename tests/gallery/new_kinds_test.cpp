@@ -59,7 +59,6 @@ TEST_F(NewKinds, LetTheHubBeUsed) {
   EXPECT_EQ(Scene(), "field_normal");
 }
 
-// The pack's daily reward has an unknown kind, too.
 TEST_F(NewKinds, LinksToNewScenesAskForAnUpdate) {
   const support::ExpectedError newScene("sky_isles");
   LogIn();
@@ -73,6 +72,7 @@ TEST_F(NewKinds, LinksToNewScenesAskForAnUpdate) {
   expectMessage();
 }
 
+// The pack's daily reward has an unknown kind, too.
 TEST_F(NewKinds, LetARunningPackBeCollected) {
   constexpr uint32_t kShop = 1001, kDailyPack = 520021;
   world.SpoilColumns({"reward"});

@@ -9,9 +9,10 @@ namespace engine {
 
 class Window {
  public:
+  // Connects to the display. Returns false if there is none.
+  static bool Connect(const std::string& appName);
   explicit Window(const std::string& title);
   ~Window();
-  static bool IsPossible();  // false without a display
 
   // Call both once a frame. Show() returns false if nothing has changed and nothing was drawn.
   void TakeInput();

@@ -37,7 +37,7 @@ std::vector<const Row*> TableRows(const google::protobuf::Message& tables) {
 
 // How a character moves.
 struct Style {
-  std::string rig = "Humanoid", attack = "slash";
+  std::string rig = "Humanoid", attack = "slash", fall = "fall";
   std::string entrance = {};  // the state in which a boss enters
 };
 
@@ -107,9 +107,12 @@ class FigureBundles {
   void AddMonster(uint32_t modelId, uint32_t variation, float size = 1) {
     const SampleModel model = MonsterModel(art, modelId);
     const StateAssetNames states = StateAssetNames::ForMonster(std::to_string(modelId), variation);
-    const std::string entrance = variation == kBossVariation ? model.data.value("entrance", "enter") : "";
-    for (const std::string& name : states.timelines)
-      AddBaseState(states.bundle, name, {.rig = model.data["rig"], .entrance = entrance});
+    Style style{.rig = model.data["rig"], .fall = "vanish"};
+    if (variation == kBossVariation) {
+      style.fall = "bossFall";
+      style.entrance = model.data.value("entrance", "enter");
+    }
+    for (const std::string& name : states.timelines) AddBaseState(states.bundle, name, style);
     if (bundles[states.bundle].contains(PrefabPath(modelId))) return;
 
     // The prefab of avatars, with the monster's bones and size.
@@ -232,7 +235,8 @@ class FigureBundles {
   }
 
   void AddTimeline(const std::string& bundle, const std::string& name, const std::string& action, const Style& style) {
-    const std::string timeline = ReplaceAll(ReplaceAll(action, "$attack", style.attack), "$entrance", style.entrance);
+    std::string timeline = ReplaceAll(ReplaceAll(action, "$attack", style.attack), "$entrance", style.entrance);
+    timeline = ReplaceAll(timeline, "$fall", style.fall);
     std::string& text = timelines[style.rig + "/" + style.attack + "/" + timeline];
     if (text.empty()) {
       const Json& actions = art.File("actions");

@@ -99,14 +99,19 @@ std::string FlatPicture(std::vector<ArtPiece> pieces, bool isFromAbove, std::opt
   std::ranges::stable_sort(pieces, {}, [isFromAbove](const ArtPiece& piece) {
     return isFromAbove ? piece.position.y + piece.size.y / 2 : piece.size.z / 2 - piece.position.z;
   });
+  const glm::vec2 middle = detail.value_or(glm::vec3(0)), reach(detail ? detail->z / 2 : 1000);
   glm::vec2 least(1000), most(-1000);
   std::string shapes;
   for (const ArtPiece& piece : pieces) {
     const bool facesFront = piece.angles.x == 90;
-    const glm::vec2 at = flat(piece.position),
-                    half = (facesFront ? glm::vec2(piece.size.x, piece.size.z) : flat(piece.size)) / 2.f;
-    least = glm::min(least, at - half);
-    most = glm::max(most, at + half);
+    const glm::vec2 size = facesFront ? glm::vec2(piece.size.x, piece.size.z) : flat(piece.size);
+    // The rasteriser can't clip, so pieces are cut here.
+    const glm::vec2 from = glm::max(flat(piece.position) - size / 2.f, middle - reach),
+                    to = glm::min(flat(piece.position) + size / 2.f, middle + reach);
+    const glm::vec2 at = (from + to) / 2.f, half = (to - from) / 2.f;
+    if (std::min(half.x, half.y) <= 0) continue;
+    least = glm::min(least, from);
+    most = glm::max(most, to);
     const bool isRound = piece.shape == "Sphere" || (piece.shape != "Box" && (isFromAbove || facesFront));
     const float top = half.x * (piece.shape == "Cone" ? 0 : piece.taper);
     shapes += engine::Format("<g transform='translate({0:0.###} {1:0.###}) rotate({2:0.###})' fill='#{3}'>", at.x, at.y,
@@ -117,10 +122,11 @@ std::string FlatPicture(std::vector<ArtPiece> pieces, bool isFromAbove, std::opt
                                    half.x, half.y, top);
   }
   const glm::vec2 extent = most - least;
-  const glm::vec3 view = detail.value_or(glm::vec3((least + most) / 2.f, std::max(extent.x, extent.y) * 1.25f));
+  const glm::vec2 centre = (least + most) / 2.f;
+  const float width = std::max(extent.x, extent.y) * (detail ? 1.15f : 1.25f);
   return engine::Format(
-      "<g transform='translate(64 64) scale({0:0.###} -{0:0.###}) translate({1:0.###} {2:0.###})'>{3}</g>",
-      128 / view.z, -view.x, -view.y, shapes);
+      "<g transform='translate(64 64) scale({0:0.###} -{0:0.###}) translate({1:0.###} {2:0.###})'>{3}</g>", 128 / width,
+      -centre.x, -centre.y, shapes);
 }
 
 }  // namespace world

@@ -24,8 +24,8 @@ std::vector<ArtPiece> ReadStageProp(const Json& prop, const Json& paints);
 // One mesh for the pieces that are lit and one for those that glow.
 std::vector<Json> MeshesOf(const std::vector<ArtPiece>& pieces);
 
-// Draws the pieces as a flat SVG of 128 by 128 units: from the front, or from above for floors and rugs. `detail` is
-// the middle and the width of the part that is shown.
+// Draws the pieces as a flat SVG of 128 by 128 units: from the front, or from above for floors and rugs. `detail`
+// limits it to a part, by its middle and width, at whose edges upright boxes are cut.
 std::string FlatPicture(std::vector<ArtPiece> pieces, bool isFromAbove = false, std::optional<glm::vec3> detail = {});
 
 glm::vec3 Triple(const Json& numbers);

@@ -23,11 +23,10 @@ namespace {
 struct Display {
   explicit Display(const char* driver = "dummy") {
     setenv("SDL_VIDEODRIVER", driver, 1);
-    setenv("DISPLAY", "none", 1);
+    for (const char* const name : {"DISPLAY", "WAYLAND_DISPLAY"}) setenv(name, "none", 1);
   }
   ~Display() {
-    unsetenv("SDL_VIDEODRIVER");
-    unsetenv("DISPLAY");
+    for (const char* const name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY"}) unsetenv(name);
   }
 };
 
@@ -44,6 +43,12 @@ void Click(int x, int y) {
   SDL_PushEvent(&event);
   event.type = SDL_MOUSEBUTTONUP;
   SDL_PushEvent(&event);
+}
+
+TEST(Window, NeedsAVisibleDisplay) {
+  const Display display;
+  unsetenv("SDL_VIDEODRIVER");
+  EXPECT_FALSE(Window::Connect("Test"));
 }
 
 TEST(Window, ClicksMatchTheResizedScreen) {

@@ -88,12 +88,13 @@ Task<> GvGBiddingRootBehaviour::ReloadField(net::RequestOption option) {
   const bool isTold = ApiErrorCode::Get(detail->error()) == ApiErrorCode::None &&
                       ApiErrorCode::Get(list->error()) == ApiErrorCode::None;
   if (!isTold) co_return;  // keeps the known fields if the request failed
-  const auto* const before = bidding->HighestBid();
+  const auto* const bidFor = bidding->HighestBid();
   bidding->SetFieldList(*list);
   bidding->SetFieldDetail(id, *detail);
   ShowField();
-  if (before && before->ownBidRank > 1)  // 0 if the guild has taken the field
-    ui::GeneralMessage::Instance().PostFront(Term("Gvg/Overbid", before->battleFieldName));
+  // SetFieldList() has updated the field. Its rank is 0 if the guild has taken it.
+  if (bidFor && bidFor->ownBidRank > 1)
+    ui::GeneralMessage::Instance().PostFront(Term("Gvg/Overbid", bidFor->battleFieldName));
 }
 
 Task<> GvGBiddingRootBehaviour::Select(uint32_t battleFieldId) {

@@ -11,6 +11,7 @@
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
+#include "world/find_or_add.h"
 #include "world/handlers/goals/guild_missions.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guild_dungeons.h"
@@ -50,23 +51,15 @@ uint32_t GuildRank(Request& request, const proto::GuildSummary& guild) {
 }
 
 pmisc::Guild& GuildById(Request& request, uint64_t guildId) {
-  auto& guilds = *request.Shared<pmisc::GuildList>().mutable_list();
-  const auto found = std::ranges::find(guilds, guildId, &pmisc::Guild::id);
-  if (found != guilds.end()) return *found;
-  auto& added = *guilds.Add();
-  added.set_id(guildId);
-  return added;
+  return FindOrAdd(*request.Shared<pmisc::GuildList>().mutable_list(), guildId, &pmisc::Guild::id,
+                   &pmisc::Guild::set_id);
 }
 
 std::string SymbolPeriod(uint64_t guildId) { return "symbol of guild " + std::to_string(guildId); }
 
 pmisc::GuildSearch& SearchEntryOf(Request& request, uint64_t guildId) {
-  auto& entries = *request.Shared<pmisc::GuildSearchList>().mutable_list();
-  const auto found = std::ranges::find(entries, guildId, &pmisc::GuildSearch::guild_id);
-  if (found != entries.end()) return *found;
-  auto& added = *entries.Add();
-  added.set_guild_id(guildId);
-  return added;
+  return FindOrAdd(*request.Shared<pmisc::GuildSearchList>().mutable_list(), guildId, &pmisc::GuildSearch::guild_id,
+                   &pmisc::GuildSearch::set_guild_id);
 }
 
 pmisc::GuildBoard& BoardOf(Request& request, uint64_t guildId, uint32_t seq) {

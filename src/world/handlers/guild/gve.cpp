@@ -21,6 +21,7 @@
 #include "proto/guild.pb.h"
 #include "proto/gvg.pb.h"
 #include "world/belongings.h"
+#include "world/find_or_add.h"
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
@@ -323,17 +324,17 @@ const Routes contestRoutes = {{"/gve/top", Top}, {"/gve/history", History}};
 }  // namespace
 
 pmisc::Gve& ContestEntryOf(Request& request, uint64_t guildId) {
-  auto& entries = *request.Shared<pmisc::GveList>().mutable_list();
-  const auto known = std::ranges::find(entries, guildId, &pmisc::Gve::guild_id);
-  if (known != entries.end()) return *known;
-  auto& added = *entries.Add();
-  added.set_guild_id(guildId);
-  return added;
+  return FindOrAdd(*request.Shared<pmisc::GveList>().mutable_list(), guildId, &pmisc::Gve::guild_id,
+                   &pmisc::Gve::set_guild_id);
 }
 
 void EnterContest(Request& request, uint64_t guildId) {
   const auto row = master::First(master::GveMaster::FindAll(), [](auto&) { return true; });
-  if (row) ContestEntryOf(request, guildId).set_gve_id(row->id());
+  auto& entry = ContestEntryOf(request, guildId);
+  if (!row || entry.gve_id() != 0) return;
+  for (const uint64_t id : MemberIds(request, guildId))
+    if (!IsBot(request, id)) PayContestRounds(request, id);  // skips the rounds before the entry
+  entry.set_gve_id(row->id());
 }
 
 void LeaveEndedContest(Request& request) {
@@ -346,16 +347,16 @@ void LeaveEndedContest(Request& request) {
 
 void PayContestRounds(Request& request, uint64_t playerId, const std::optional<Period>& ended) {
   const uint64_t guildId = request.DataOf(playerId).guild_info().guild_id();
-  if (guildId == 0 || ContestEntryOf(request, guildId).gve_id() == 0) return;
+  if (guildId == 0) return;
   Contest contest = ended ? Contest(request, *ended) : Contest(request);
   if (!ended && !contest.IsOpen()) return;
   auto& latest = request.RecordsOf(playerId).Get<pmisc::GveMemberHistory>();  // the round that was paid last
-  const bool isNewcomer = latest.guild_id() != guildId;
+  const bool tookPart = latest.guild_id() == guildId && ContestEntryOf(request, guildId).gve_id() != 0;
   // The machine's clock may have been ahead when that was noted.
   if (latest.round() > DayNumber(request.Now())) latest.set_round(DayNumber(request.Now().AddDays(-1)));
   latest.set_guild_id(guildId);
   for (int round = contest.FirstRoundOf(guildId); round <= contest.LatestRound() && contest.HasResult(round); ++round) {
-    if (!isNewcomer && contest.DayOf(round) > latest.round()) PayRound(request, contest, playerId, round);
+    if (tookPart && contest.DayOf(round) > latest.round()) PayRound(request, contest, playerId, round);
     latest.set_round(std::max(latest.round(), contest.DayOf(round)));
   }
 }

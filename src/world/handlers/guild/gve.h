@@ -26,7 +26,8 @@ void EnterContest(Request& request, uint64_t guildId);
 // Called when the next contest opens: guilds with players must enter it again, and all have new assault orders.
 void LeaveEndedContest(Request& request);
 
-// Sends the rewards of all rounds that have ended since the player's last reward to the present box.
+// Sends the rewards of all rounds that have ended since the player's last reward to the present box. Rounds that ended
+// before the guild had entered the contest aren't paid.
 void PayContestRounds(Request& request, uint64_t playerId, const std::optional<Period>& ended = {});
 
 // Adds the points for the monsters of a won battle.

@@ -14,6 +14,7 @@
 #include "world/belongings.h"
 #include "world/chat/chat_log.h"
 #include "world/database.h"
+#include "world/find_or_add.h"
 #include "world/notices.h"
 #include "world/people.h"
 #include "world/refusal.h"
@@ -30,12 +31,8 @@ auto& RelationsOf(Request& request, uint64_t owner) {
 }
 
 proto::OtherPlayer& RelationOf(Request& request, uint64_t owner, uint64_t other) {
-  auto& relations = RelationsOf(request, owner);
-  const auto known = std::ranges::find(relations, other, &proto::OtherPlayer::player_id);
-  if (known != relations.end()) return *known;
-  auto& added = *relations.Add();
-  added.set_player_id(other);
-  return added;
+  return FindOrAdd(RelationsOf(request, owner), other, &proto::OtherPlayer::player_id,
+                   &proto::OtherPlayer::set_player_id);
 }
 
 // The records of both players.

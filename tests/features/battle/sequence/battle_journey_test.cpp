@@ -89,18 +89,19 @@ TEST_F(BattleJourney, BossEntranceHasACloseUpAndAName) {
   EXPECT_FALSE(boss->IsPlayingSkillCutin());
 }
 
-TEST_F(BattleJourney, DeadBossDissolvesSlowly) {
+TEST_F(BattleJourney, DeadMonstersDissolveSlowly) {
   world.Battles().isFrozen = true;
   support::OpenBattle(*this, 111012);
-  WaitForWave(1);
-  world.Battles().WinWave();
-  WaitForWave(2);
-  const auto boss = Battle().Enemies().front();
-  const auto& material = *boss->ActiveCharacter().Model().GetInChildren<engine::SkinnedMeshRenderer>()->Materials()[0];
-  const auto dissolution = [&material] { return material.Get<float>("_DissolutionLevel"); };
-  world.Battles().WinWave();
-  WaitUntil([&] { return dissolution() > 0; });
-  EXPECT_LT(dissolution(), 0.5f);
+  for (const int wave : {1, 2}) {  // the second one has a boss
+    WaitForWave(wave);
+    const auto monster = Battle().Enemies().front();
+    const auto material =
+        monster->ActiveCharacter().Model().GetInChildren<engine::SkinnedMeshRenderer>()->Materials()[0];
+    const auto dissolution = [&material] { return material->Get<float>("_DissolutionLevel"); };
+    world.Battles().WinWave();
+    WaitUntil([&] { return dissolution() > 0; });
+    EXPECT_LT(dissolution(), 0.5f) << wave;
+  }
 }
 
 struct SkillCloseUps : BattleJourney, testing::WithParamInterface<bool> {};

@@ -140,6 +140,17 @@ TEST_F(GvEJourney, EndedRoundIsPaidOnce) {
   EXPECT_EQ(presents(), received);
 }
 
+TEST_F(GvEJourney, RoundsBeforeEntryAreNotPaid) {
+  world.Shared().Get<pmisc::GveList>().Clear();
+  world.Player().Get<pmisc::GveMemberHistory>().set_guild_id(1);  // not a new member
+  support::SetTimeOfDay(world, {12, 0, 0});
+  LogIn();
+  Await(net::GuildLoginApi::LoginDailyAsync());
+  const int before = world.Player().Get<proto::PresentBoxList>().list_size();
+  Await(net::GvEApi::TopAsync());
+  EXPECT_EQ(world.Player().Get<proto::PresentBoxList>().list_size(), before);
+}
+
 TEST_F(GvEJourney, DungeonWithoutOpenAreasLeadsBack) {
   LogIn();
   support::AddMasterRows(
