@@ -121,6 +121,20 @@ struct GameWorld::State {
     api.Edit(0, Now(), [this](Request& request) { nextSettlement = Now() + SettleBids(request); });
   }
 
+  // Finds out how strong the players are who are online: at once, and then once a second, since it takes their whole
+  // decks.
+  void NoteStrength(int64_t milliseconds) {
+    constexpr int64_t kPeriodMs = 1000;
+    const bool isDue = milliseconds >= nextStrength;
+    if (isDue) nextStrength = milliseconds + kPeriodMs;
+    auto ids = party.Listening();
+    std::erase_if(ids, [&](uint64_t id) { return !database.FindPlayer(id) || (!isDue && strengths.contains(id)); });
+    if (ids.empty()) return;
+    api.Edit(0, Now(), [&](Request& request) {
+      for (const uint64_t id : ids) strengths[id] = SummaryOf(request, id);
+    });
+  }
+
   // A player is online while their client listens to notifications.
   void NoteWhoIsHere() {
     for (const uint64_t id : party.WhoIsHere()) database.lastSeen[id] = Now();
@@ -130,6 +144,11 @@ struct GameWorld::State {
       auto& standing = people[id];
       standing.guildId = data.guild_info().guild_id();
       for (const auto& [other, record] : data.block().list()) standing.blocked.insert(other);
+      const auto online = strengths.find(id);
+      const auto& strength =
+          online == strengths.end() ? player.Read<proto::PlayerSummary>() : online->second;  // a bot's
+      standing.power = strength.power();
+      standing.jobLevel = strength.job_level();
     }
     party.SetPeople(std::move(people));
   }
@@ -189,9 +208,11 @@ struct GameWorld::State {
   WarHost war{tables.Latest()};
   PartyServices party{[this](const std::string& session) { return database.AccountOfSession(session, Now()); }};
   BattleGuests guests;
-  std::map<std::string, int64_t> faults;  // by message: when it may be logged again, in ms of the steps
-  int64_t nextSettlement = 0;             // Unix seconds of the next change of battle fields
-  std::optional<int64_t> nextAnswers;     // when bots answer next, in ms of the steps; none while they sleep
+  std::map<std::string, int64_t> faults;               // by message: when it may be logged again, in ms of the steps
+  int64_t nextSettlement = 0;                          // Unix seconds of the next change of battle fields
+  std::map<uint64_t, proto::PlayerSummary> strengths;  // of players who are or were online
+  int64_t nextStrength = 0;                            // in ms of the steps
+  std::optional<int64_t> nextAnswers;  // when bots answer next, in ms of the steps; none while they sleep
 
   HttpFrontend frontend;  // last, since it answers at once
 };
@@ -216,6 +237,7 @@ void GameWorld::Step(int64_t milliseconds) {
   const master::MasterRepository::Override worldsOwn(*state->tables.Latest());
   const app::TimeOverride worldsTime(app::AppDateTime::FromUnixTime(state->Now()));
   run([&] { FightBackgroundRuns(state->referees, state->database); });  // before a request reads their rewards
+  run([&] { state->NoteStrength(milliseconds); });
   state->NoteWhoIsHere();
   run([&] { state->SettleBattleFields(); });
   state->frontend.AnswerWaiting([this](const HttpCall& call) { return state->AnswerInTurn(call); });

@@ -20,6 +20,7 @@
 #include "streaming/notify.grpc.pb.h"
 #include "streaming/party.grpc.pb.h"
 #include "support/journey_test.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/party/party_services.h"
 
 namespace world {
@@ -135,6 +136,21 @@ struct AccessControl : support::JourneyTest {
     call.TryCancel();
     return isIn;
   }
+  // As the guest, whose client claims these properties.
+  bool JoinsParty(LumoParty::JoinType::Enum type, const std::string& room, social::party::PlayerProperty claim) {
+    grpc::ClientContext call;
+    call.AddMetadata(realtime::kSessionKey, session);
+    const auto stream = LumoParty::LumoParty::NewStub(Channel(Servers().partyAddress))->Connect(&call);
+    LumoParty::PartyRequest resume, join;
+    resume.mutable_resume_room()->set_player_id(kGuest);
+    join.mutable_join_room()->set_type(type);
+    join.mutable_join_room()->set_room_id(room);
+    *join.mutable_join_room()->mutable_player_property() = claim.GetDeltaCustomProperty();
+    LumoParty::PartyResponse reply;
+    for (const auto* request : {&resume, &join}) EXPECT_TRUE(stream->Write(*request) && stream->Read(&reply));
+    call.TryCancel();
+    return !reply.has_error();
+  }
   bool HearsNotices(uint64_t playerId) {
     grpc::ClientContext call;
     call.AddMetadata(realtime::kSessionKey, session);
@@ -201,24 +217,26 @@ TEST_F(AccessControl, GuildPartyIgnoresClaimedMembership) {
   party.CurrentRoom()->SetGuildId(kGuild);
   Await(party.UpdateRoomPropertyAsync());
 
-  grpc::ClientContext call;
-  call.AddMetadata(realtime::kSessionKey, session);
-  const auto stream = LumoParty::LumoParty::NewStub(Channel(Servers().partyAddress))->Connect(&call);
-  LumoParty::PartyRequest resume, helper, member;
-  resume.mutable_resume_room()->set_player_id(kGuest);
-  helper.mutable_join_room()->set_type(LumoParty::JoinType::Rescue);  // as a helper in a raid that doesn't exist
-  member.mutable_join_room()->set_type(LumoParty::JoinType::Join);
-  member.mutable_join_room()->set_room_id(party.CurrentRoom()->Id());
+  EXPECT_FALSE(JoinsParty(LumoParty::JoinType::Rescue, "", {})) << "as a helper in a raid that doesn't exist";
   social::party::PlayerProperty claim;
   claim.SetGuildId(kGuild);
-  *member.mutable_join_room()->mutable_player_property() = claim.GetDeltaCustomProperty();
-  LumoParty::PartyResponse reply;
-  EXPECT_TRUE(stream->Write(resume) && stream->Read(&reply));
-  for (const auto* request : {&helper, &member}) {
-    EXPECT_TRUE(stream->Write(*request) && stream->Read(&reply));
-    EXPECT_TRUE(reply.has_error()) << request->ShortDebugString();
+  EXPECT_FALSE(JoinsParty(LumoParty::JoinType::Join, party.CurrentRoom()->Id(), claim));
+}
+
+TEST_F(AccessControl, PartyIgnoresClaimedPower) {
+  EXPECT_TRUE(HearsNotices(kGuest));
+  uint32_t power = 0;
+  world.Edit(kGuest, [&power](Request& request) { power = PowerOf(request, kGuest); });
+  auto& party = social::party::GrpcManager::Instance().Party();
+  Await(party.ConnectAndCreateRoomAsync());
+  social::party::PlayerProperty claim;
+  claim.SetPower(10 * power);
+  for (const bool isWeak : {true, false}) {
+    party.CurrentRoom()->SetPower(isWeak ? power + 1 : power);
+    Await(party.UpdateRoomPropertyAsync());
+    player.Wait(1.5);  // the world looks at the players' decks once a second
+    EXPECT_EQ(JoinsParty(LumoParty::JoinType::Join, party.CurrentRoom()->Id(), claim), !isWeak);
   }
-  call.TryCancel();
 }
 
 TEST_F(AccessControl, NewerStreamEndsTheOlder) {

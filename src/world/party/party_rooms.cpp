@@ -66,13 +66,14 @@ uint64_t GuildOf(const LumoParty::Room& room) {
   return leader == room.players().end() ? 0 : PlayerProperty(leader->property()).GuildId();
 }
 
-bool MeetsConditions(const LumoParty::Room& room, uint64_t power, uint64_t jobLevel, uint64_t guildId) {
+bool MeetsConditions(const LumoParty::Room& room, const PartyRooms::Standing& player) {
   const RoomProperty property = PropertyOf(room);
-  if (property.Visibility() == RoomVisibility::Guild && guildId != GuildOf(room)) return false;
-  return power >= property.Power() && jobLevel >= property.JobLevel();
+  if (property.Visibility() == RoomVisibility::Guild && player.guildId != GuildOf(room)) return false;
+  return player.power >= property.Power() && player.jobLevel >= property.JobLevel();
 }
 
-bool IsListedFor(const LumoParty::Room& room, const LumoParty::PartySearchRequest& search, uint64_t guildId) {
+bool IsListedFor(const LumoParty::Room& room, const LumoParty::PartySearchRequest& search,
+                 const PartyRooms::Standing& player) {
   const RoomProperty property = PropertyOf(room);
   const int32_t visibility = property.Visibility();
   if (IsFull(room) || std::ranges::all_of(room.players(), &LumoParty::Player::is_inactive)) return false;
@@ -80,7 +81,7 @@ bool IsListedFor(const LumoParty::Room& room, const LumoParty::PartySearchReques
   if (search.is_guild_member_only() && visibility != RoomVisibility::Guild) return false;
   if (search.stage_id() != 0 && search.stage_id() != property.StageId()) return false;
   if (search.max_player_count() != 0 && search.max_player_count() != property.MaxPlayers()) return false;
-  return MeetsConditions(room, search.player().power(), search.player().job_level(), guildId);
+  return MeetsConditions(room, player);
 }
 
 LumoParty::RoomInfo InfoOf(const LumoParty::Room& room) {
@@ -123,18 +124,16 @@ void PartyRooms::Handle(uint64_t playerId, const PartyRequest& request) {
   Flush();
 }
 
-uint64_t PartyRooms::GuildOfPlayer(uint64_t playerId) const {
+PartyRooms::Standing PartyRooms::StandingOf(uint64_t playerId) const {
   const auto found = people.find(playerId);
-  return found == people.end() ? 0 : found->second.guildId;
+  return found == people.end() ? Standing() : found->second;
 }
 
 void PartyRooms::RequireOpenTo(const LumoParty::Room& room, uint64_t playerId, const LumoParty::JoinRoom& join) const {
   const RoomProperty property = PropertyOf(room);
-  const PlayerProperty player(join.player_property());
   RequireThat(!property.IsAutoMatch(), ErrorCode::AutoMatchingRoom);
   RequireThat(join.type() != JoinType::Join || property.State() != RoomProperty::StateBattle, ErrorCode::InBattle);
-  RequireThat(MeetsConditions(room, player.Power(), player.JobLevel(), GuildOfPlayer(playerId)),
-              ErrorCode::RoomCondition);
+  RequireThat(MeetsConditions(room, StandingOf(playerId)), ErrorCode::RoomCondition);
 }
 
 // Removes players who have blocked the inviter.
@@ -228,8 +227,9 @@ void PartyRooms::Disconnected(uint64_t playerId) {
 LumoParty::PartySearchResponse PartyRooms::Search(uint64_t playerId,
                                                   const LumoParty::PartySearchRequest& request) const {
   LumoParty::PartySearchResponse found;
+  const Standing player = StandingOf(playerId);
   for (const auto& [id, room] : rooms) {
-    if (IsListedFor(room.state, request, GuildOfPlayer(playerId))) *found.add_rooms() = InfoOf(room.state);
+    if (IsListedFor(room.state, request, player)) *found.add_rooms() = InfoOf(room.state);
   }
   return found;
 }

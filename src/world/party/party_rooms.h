@@ -33,7 +33,8 @@ class PartyRooms {
   // Data from the player's records, which clients can't change.
   struct Standing {
     uint64_t guildId = 0;
-    std::set<uint64_t> blocked;  // players whose invitations are dropped
+    uint32_t power = 0, jobLevel = 0;  // of players who are online
+    std::set<uint64_t> blocked;        // players whose invitations are dropped
   };
   std::map<uint64_t, Standing> people;
 
@@ -58,7 +59,7 @@ class PartyRooms {
     std::set<uint64_t> admitted;                 // accepted, invited or matched players, for whom no conditions apply
   };
 
-  uint64_t GuildOfPlayer(uint64_t playerId) const;
+  Standing StandingOf(uint64_t playerId) const;
   void RequireOpenTo(const LumoParty::Room& room, uint64_t playerId, const LumoParty::JoinRoom& join) const;
   LumoParty::InviteRoom WithoutBlocked(LumoParty::InviteRoom invitation, uint64_t inviterId) const;
   Response Answer(uint64_t playerId, const LumoParty::PartyRequest& request);

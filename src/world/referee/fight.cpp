@@ -14,6 +14,7 @@
 #include "pmaster/skill.pb.h"
 #include "pmaster/stage.pb.h"
 #include "realtime/messages/progress_messages.h"
+#include "world/referee/automatic_choices.h"
 #include "world/referee/roster.h"
 #include "world/refusal.h"
 
@@ -55,57 +56,11 @@ float CoolTimeOf(const FighterSkill& skill, const Fighter& fighter) {
          ShareLeft(fighter, character::Parameter::CoolTimeReduce);
 }
 
-// In semi-auto mode skills wait for the player, until no order has come for `kPatience` seconds.
-bool UsesAllSkills(const FightingDeck& deck) {
-  constexpr float kPatience = 20;
-  using Mode = messages::AutoMode;
-  if (deck.actorNr == 0 || deck.isAway) return true;
-  return deck.autoMode == Mode::SemiAuto ? deck.sinceOrder >= kPatience : deck.autoMode != Mode::Manual;
-}
-
-// In semi-auto mode, healing skills are used by themselves only if an ally is about to fall.
-bool UsesByItself(const FightingDeck& deck, const FighterSkill& skill, float lowestHpRate) {
-  constexpr float kHurt = 0.7f, kAboutToFall = 0.3f;
-  const bool isHealing = skill.heals && !skill.isOffensive;
-  if (UsesAllSkills(deck)) return !isHealing || lowestHpRate < kHurt;
-  return deck.autoMode != messages::AutoMode::Manual && isHealing && lowestHpRate < kAboutToFall;
-}
-
-// The line behind the front with the most HP; the front itself if there is no other.
-size_t HealthiestLine(const FightingDeck& deck) {
-  size_t best = deck.front;
-  for (size_t line = 0; line < deck.fighters.size(); ++line) {
-    if (line == deck.front) continue;
-    if (best == deck.front || deck.fighters[line].HpRate() > deck.fighters[best].HpRate()) best = line;
-  }
-  return best;
-}
-
-std::optional<size_t> LineToSwitchTo(const FightingDeck& deck) {
-  if (deck.reservedSwitch && deck.fighters[*deck.reservedSwitch].IsAlive()) return deck.reservedSwitch;
-  const size_t line = HealthiestLine(deck);
-  const auto& front = deck.Front();
-  if (!front.IsAlive()) return line;
-  if (deck.autoMode != messages::AutoMode::FullAutoSwitchOn || line == deck.front) return std::nullopt;
-  return front.HpRate() <= 0.25f && deck.fighters[line].HpRate() > 0.5f ? std::optional(line) : std::nullopt;
-}
-
 // One heavy attack is enough to interrupt a monster.
 bool LosesTurn(const Fighter& fighter, int32_t damage) {
   if (!fighter.CanAct() || fighter.Has(proto::StatusAilment::Seal)) return true;
   const float share = fighter.monster ? fighter.monster->stagger_damage_rate() : 0;
   return share > 0 && static_cast<float>(damage) >= share * static_cast<float>(fighter.MaxHp());
-}
-
-// The chosen rank if it is in stock, otherwise the lowest one that is.
-messages::Potion* PotionToDrink(FightingDeck& deck) {
-  messages::Potion* choice = nullptr;
-  for (auto& potion : deck.potions) {
-    const bool isChosen =
-        static_cast<int32_t>(master::Find<pmaster::Item>(potion.id)->rank()) == deck.potionSetting.rank;
-    if (potion.num > 0 && (!choice || isChosen)) choice = &potion;
-  }
-  return choice;
 }
 
 }  // namespace
@@ -480,21 +435,8 @@ std::vector<FightingDeck*> Fight::Standing(bool allies) {
   return standing;
 }
 
-// The player's choice, if there is one. Otherwise allies attack the enemy with the least HP, bosses the deck with the
-// most hate, and other enemies a random one. Healing goes to the ally with the lowest share of HP.
-FightingDeck* Fight::ChooseTarget(FightingDeck& deck, bool isOffensive) {
-  const auto candidates = Standing(deck.IsAlly() != isOffensive);
-  if (candidates.empty()) return nullptr;
-  const auto chosen =
-      std::ranges::find(candidates, isOffensive ? deck.enemyTarget : deck.allyTarget, &FightingDeck::id);
-  if (chosen != candidates.end()) return *chosen;
-  const auto provokes = [](auto* each) { return each->Front().Has(proto::StatusAilment::Provocation); };
-  if (const auto provoker = std::ranges::find_if(candidates, provokes); isOffensive && provoker != candidates.end())
-    return *provoker;
-  if (!isOffensive) return std::ranges::min(candidates, {}, [](auto* each) { return each->Front().HpRate(); });
-  if (deck.IsAlly()) return std::ranges::min(candidates, {}, [](auto* each) { return each->Front().hp; });
-  if (deck.Front().look.bossType != 0) return std::ranges::max(candidates, {}, &FightingDeck::hate);
-  return candidates[static_cast<size_t>(random.Next(static_cast<int>(candidates.size())))];
+FightingDeck* Fight::ChooseTarget(const FightingDeck& deck, bool isOffensive) {
+  return TargetAmong(Standing(deck.IsAlly() != isOffensive), deck, isOffensive, random);
 }
 
 std::vector<FightingDeck*> Fight::TargetsOf(uint32_t effectTarget, uint32_t effectRange, FightingDeck& deck) {

@@ -102,7 +102,7 @@ class Fight {
   void CancelOrders(FightingDeck& deck);
 
   std::vector<FightingDeck*> Standing(bool allies);
-  FightingDeck* ChooseTarget(FightingDeck& deck, bool isOffensive);
+  FightingDeck* ChooseTarget(const FightingDeck& deck, bool isOffensive);
   std::vector<FightingDeck*> TargetsOf(uint32_t effectTarget, uint32_t effectRange, FightingDeck& deck);
 
   void Drop(Fighter& fallen);

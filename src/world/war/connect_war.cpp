@@ -1,11 +1,13 @@
 #include "world/war/connect_war.h"
 
+#include "engine/values/rounding.h"
 #include "features/guild/members/rules/guild_rights.h"
 #include "pmaster/gvg_building.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/referee/battles.h"
+#include "world/referee/roster.h"
 #include "world/war/war_battle.h"
 #include "world/war/war_host.h"
 
@@ -42,6 +44,18 @@ bool PayRespawn(Battles& battles, uint64_t playerId, gvg::eRespawnType type, con
   }
 }
 
+void Correct(gvg::PlayerSpec& spec, Request& request) {
+  constexpr int16_t kAnyDeckId = 1;
+  const auto& data = request.Data();
+  spec.name = data.player().nickname();
+  spec.job = static_cast<gvg::eJob>(data.player().job_id());
+  spec.parameters.clear();
+  for (const auto& fighter : PlayerDeck(data, kAnyDeckId, {.castle = CastleOf(request, data)}).fighters) {
+    const auto mp = engine::TruncateTo<int32_t>(fighter.stats.Get(character::Parameter::Mp));
+    spec.parameters.push_back({static_cast<int32_t>(fighter.look.index), {fighter.MaxHp(), mp}});
+  }
+}
+
 // What the battles ask of the war that has started them.
 void ConnectBattles(WarHost& wars, Battles& battles) {
   battles.onWarBattle = [&](const auto& room, auto attackersWin, const Fight& fight) {
@@ -66,7 +80,9 @@ void ConnectWar(WarHost& wars, Battles& battles, Database& database) {
     return player ? player->Read<proto::StoredData>() : proto::StoredData::default_instance();
   };
   wars.playerOf = [&](const std::string& session) { return database.AccountOfSession(session, battles.UnixNow()); };
-  wars.nameOf = [dataOf](uint64_t playerId) { return dataOf(playerId).player().nickname(); };
+  wars.correct = [&battles](gvg::PlayerSpec& spec) {
+    battles.Edit(spec.playerId, [&](Request& request) { Correct(spec, request); });
+  };
   wars.guildOf = [dataOf](uint64_t playerId) { return dataOf(playerId).guild_info().guild_id(); };
   wars.maySurrender = [dataOf](uint64_t playerId) {
     const uint32_t role = dataOf(playerId).guild_info().guild_member_role();

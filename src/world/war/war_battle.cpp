@@ -193,11 +193,9 @@ WarLives LivesIn(const Fight& fight) {
       continue;
     }
     auto& rates = lives.players[deck.OwnerId()];
-    rates.resize(gvg::PlayerDeck::kLength);
     for (const auto& fighter : deck.fighters) {
       const double maxMp = std::max(1.0, fighter.stats.Get(Parameter::Mp));
-      engine::At(rates, fighter.look.index) = {.hpRate = fighter.HpRate(),
-                                               .mpRate = static_cast<float>(fighter.mp / maxMp)};
+      rates[fighter.look.index] = {.hpRate = fighter.HpRate(), .mpRate = static_cast<float>(fighter.mp / maxMp)};
     }
   }
   if (most > 0) lives.monsters = static_cast<float>(left / most);

@@ -12,6 +12,9 @@ namespace orders = gvg::to_server;
 constexpr const char* kBotNames[] = {"Odo", "Sabeth", "Corin", "Ysolde", "Brannock", "Linnet"};
 constexpr uint64_t kFirstBotId = 9'000'000;
 
+// Bots leave a player alone for so long after a battle, or the player would never get to act.
+constexpr int kRestSeconds = 8;
+
 bool IsNear(const gvg::Player& self, gvg::Pos pos) { return gvg::PosUtil::Distance(self.nowPos, pos) <= 80; }
 
 // Bots leave the fortresses alone at first, or a war would be over before its players have found their way.
@@ -54,6 +57,9 @@ gvg::PlayerSpec WarBot::Spec() const {
 }
 
 std::optional<std::string> WarBot::Decide(const gvg::War& war) {
+  for (const auto& other : war.players) {
+    if (other && other->state != gvg::ePlayerState::Field) lastBusy[other->playerNo] = war.frame;
+  }
   const gvg::Player& self = *war.GetPlayer(playerNo);
   if (self.state == gvg::ePlayerState::Dead) return gvg::ToFrame(orders::Respawn{});
   if (self.battleId != gvg::kNoneBattleId && !war.FindBattle(self.battleId)) return gvg::ToFrame(orders::BattleExit{});
@@ -64,13 +70,14 @@ std::optional<std::string> WarBot::Decide(const gvg::War& war) {
   return Wander(war, self);
 }
 
-std::optional<std::string> WarBot::Fight(const gvg::War& war, const gvg::Player& self) const {
+std::optional<std::string> WarBot::Fight(const gvg::War& war, const gvg::Player& self) {
   for (const auto& [id, battle] : war.battles) {
     if (IsNear(self, battle->battleFieldPos) && battle->CanJoin(self) == gvg::BattleErr::None)
       return gvg::ToFrame(orders::BattleJoin{id});
   }
   for (const auto& other : war.players) {
     if (!other || other->team == self.team || other->state != gvg::ePlayerState::Field) continue;
+    if (war.frame - lastBusy[other->playerNo] < kRestSeconds * gvg::kFrameRate) continue;
     if (IsNear(self, other->nowPos) && !war.TargetIsInSanctuary(*other))
       return gvg::ToFrame(orders::HealthCheck{other->playerNo});
   }

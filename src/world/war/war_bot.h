@@ -3,6 +3,7 @@
 
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 
@@ -25,12 +26,13 @@ class WarBot {
   const int playerNo;
 
  private:
-  std::optional<std::string> Fight(const gvg::War& war, const gvg::Player& self) const;
+  std::optional<std::string> Fight(const gvg::War& war, const gvg::Player& self);
   std::optional<std::string> Cheer(const gvg::War& war, const gvg::Player& self);
   std::optional<std::string> Build(const gvg::War& war, const gvg::Player& self);
   std::optional<std::string> Wander(const gvg::War& war, const gvg::Player& self);
 
   std::optional<proto::PlayerSummary> person;
+  std::map<int, int> lastBusy;  // the frame in which each player was last in a battle, by player number
   engine::SeededRandom random;
 };
 

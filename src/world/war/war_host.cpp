@@ -84,7 +84,7 @@ WarHost::HostedWar& WarHost::Open(uint32_t battleFieldId, WarTerms terms, int64_
   if (maySurrender) room.maySurrender = maySurrender;
   if (pay) room.pay = pay;
   if (guildOf) room.guildOf = guildOf;
-  room.nameOf = nameOf;
+  if (correct) room.correct = correct;
   if (!terms.guilds.empty()) room.onEnd = [this, &room](const auto& end) { onEnd(room, end); };
   return war;
 }

@@ -66,7 +66,7 @@ class WarHost {
   std::function<bool(uint64_t playerId)> maySurrender;
   WarRoom::Pay pay;
   std::function<uint64_t(uint64_t playerId)> guildOf;
-  std::function<std::string(uint64_t playerId)> nameOf;
+  std::function<void(gvg::PlayerSpec& spec)> correct;
   int botCount = 6;
   int battleSeconds = 8;  // as in WarRoom
 

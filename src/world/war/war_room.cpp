@@ -80,11 +80,18 @@ std::array<gvg::PlayerLife, 3> LivesOf(const gvg::Player& player, const WarLives
     left[index] = {life.hp - life.hp / 4, life.mp / 2};
   if (!lives || !lives->players.contains(player.playerId)) return left;
   gvg::PlayerDeck deck = player.deck;
-  const auto& rates = lives->players.at(player.playerId);
-  for (int index = 0; index < std::min<int>(gvg::PlayerDeck::kLength, static_cast<int>(rates.size())); ++index)
-    deck.UpdateHpMpWithRate(index, rates[index]);
+  for (const auto& [index, rates] : lives->players.at(player.playerId)) deck.UpdateHpMpWithRate(index, rates);
   for (const auto& [index, life] : deck.GetCurrentParameters()) left[index] = life;
   return left;
+}
+
+// Adds the characters that a returning player has taken out of their deck. A new character starts with full health, so
+// a player could heal one by coming back first without it, and then with it.
+void KeepCharacters(gvg::PlayerSpec& spec, const gvg::PlayerDeck& deck) {
+  for (const auto& former : deck.GetMaxParameters()) {
+    if (former.life.hp > 0 && std::ranges::count(spec.parameters, former.index, &gvg::PlayerParameter::index) == 0)
+      spec.parameters.push_back(former);
+  }
 }
 
 // Returns the remaining health of a building or beast. If several battles are fought for it, the lowest value counts.
@@ -148,9 +155,22 @@ void WarRoom::Join(gvg::PlayerSpec spec) {
   const eTeam team = TeamOfSlot(static_cast<size_t>(slot));
   const auto& known = war.players[slot];
   const bool isNew = !known;
+  if (known) KeepCharacters(spec, known->deck);
   Broadcast(out::RoomJoin{slot, isMaster, team, spec,
                           known ? known->nowPos : gvg::GetPosFromCellId(war.SanctuaryCell(team))});
   if (isNew) StepAside(*war.GetPlayer(slot));
+}
+
+bool WarRoom::MaySurrender(const Player& player) const {
+  return isBetweenGuilds ? IsStillOf(player) && maySurrender(player.playerId) : player.isMaster;
+}
+
+// A guild may get another leader or deputy during the war. The clients learn of it as if the player joined again.
+void WarRoom::RenewMasters() {
+  for (const auto& player : war.players) {
+    if (!player || player->playerNo < botCount || player->isMaster == MaySurrender(*player)) continue;
+    Broadcast(out::RoomJoin{player->playerNo, !player->isMaster, player->team, player->Spec(), player->nowPos});
+  }
 }
 
 void WarRoom::StepAside(const Player& player) {
@@ -245,10 +265,8 @@ void WarRoom::Do(Player& player, const in::Respawn& command) {
   Broadcast(respawn);
 }
 
-// A player may have lost the role since the war began, or lead another guild by now.
 void WarRoom::Do(Player& player, const in::Surrender&) {
-  const bool mayEnd = isBetweenGuilds ? IsStillOf(player) && maySurrender(player.playerId) : player.isMaster;
-  if (mayEnd) End(gvg::eWarEndReason::Surrender, gvg::Opponent(player.team));
+  if (MaySurrender(player)) End(gvg::eWarEndReason::Surrender, gvg::Opponent(player.team));
 }
 
 // ---- building
@@ -556,6 +574,7 @@ void WarRoom::Step() {
 
 void WarRoom::EachSecond(int second) {
   PopBeasts();
+  RenewMasters();
   std::erase_if(supports, [this](const Support& each) { return !war.FindBattle(each.battleId); });
   std::erase_if(fighting, [this](const auto& each) { return !war.FindBattle(each.first); });
   FireArtilleries();

@@ -53,8 +53,8 @@ class WarRoom {
 
   // Returns a player's guild, 0 for none.
   std::function<uint64_t(uint64_t playerId)> guildOf = [](uint64_t) { return 0; };
-  // Returns a player's name. While it is unset, the name that the client sends is used.
-  std::function<std::string(uint64_t playerId)> nameOf;
+  // Replaces the name, job and deck that a client sends with those of the player's records.
+  std::function<void(gvg::PlayerSpec& spec)> correct = [](auto&) {};
   // Charges the price of an immediate return. False if the player can't pay it.
   using Pay = std::function<bool(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price)>;
   Pay pay = [](uint64_t, gvg::eRespawnType, const pmaster::GvgRespawnPenalty&) { return false; };
@@ -85,6 +85,9 @@ class WarRoom {
   void Dispatch(Player& player, std::string_view frame);
 
   bool IsStillOf(const Player& player) const;  // whether the player is still in their side's guild
+  // A player may have lost the role since the war began, or lead another guild by now.
+  bool MaySurrender(const Player& player) const;
+  void RenewMasters();
 
   void Do(Player& player, const gvg::to_server::FieldTap& command);
   void Do(Player& player, const gvg::to_server::VirtualStick& command);

@@ -103,7 +103,7 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
   connection.playerNo = slot;  // set first, as the player must receive their own RoomJoin frame
   try {
     auto spec = request.playerSpec;
-    if (room.nameOf) spec.name = room.nameOf(connection.playerId);
+    room.correct(spec);
     room.Join(std::move(spec));
   } catch (const engine::Error& error) {
     connection.playerNo.reset();

@@ -25,7 +25,7 @@ struct WarTerms {
 
 // The remaining health and mana of a battle's fighters, as shares of their maximum.
 struct WarLives {
-  std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> players;  // by id, and by place in the deck
+  std::map<uint64_t, std::map<int, gvg::PlayerHpMpRate>> players;  // by id, and by place in the deck
   float monsters = 1;
 };
 

@@ -126,7 +126,7 @@ TEST_F(BiddingJourney, WinnerOfGuildBattleHoldsField) {
   Press("battleFinishButton");
   WaitUntil([] { return Scene() == "gvg_bidding"; });
   Settle();
-  EXPECT_THAT(Texts(), Contains("Guild war: holders of a field"));
+  EXPECT_THAT(Texts(), Contains("Guild war: your field"));
   Press("buttonHistory");
   EXPECT_THAT(Texts(), Contains("Victory"));
 }

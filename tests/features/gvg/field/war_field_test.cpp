@@ -77,6 +77,22 @@ TEST_F(WarFieldJourney, PlayerWalksByTapAndStickThenLeaves) {
   EXPECT_TRUE(WebuSocketManager::Instance().IsDisconnected());
 }
 
+TEST_F(WarFieldJourney, TapOnDistantBuildingLeadsThere) {
+  Enter();
+  const auto& facilities = own().GetWar()->facilities;
+  const auto isOwnFortress = [](const auto& entry) {
+    return entry.second->mapObjType == eMapObjType::Fortress && entry.second->occupiedTeam == me().team;
+  };
+  const Pos fortress = GetPosFromCellId(std::ranges::find_if(facilities, isOwnFortress)->second->cellId);
+  const auto distance = [&] { return PosUtil::Distance(me().nowPos, fortress); };
+  WebuSocketManager::Instance().Send(to_server::FieldTap{fortress - Pos{80, 20}});
+  WaitUntil([&] { return distance() < 90 && me().isStopped; });
+  player.Wait(1);  // until the camera has followed
+  engine::simulation::PressAt(
+      engine::Camera::Main()->WorldToScreen(MapUtil::PosToVector3(fortress) + glm::vec3(0, 20, 0)));
+  WaitUntil([&] { return distance() < 70; });
+}
+
 TEST_F(WarFieldJourney, NewLabelsAreHiddenUntilPlaced) {
   const auto isAstray = [](const InfoPlate* plate) {
     const glm::vec2 place = plate->Object().Transform().Position();

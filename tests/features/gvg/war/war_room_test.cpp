@@ -2,6 +2,7 @@
 
 #include "features/gvg/war/war_test.h"
 #include "pmaster/gvg.pb.h"
+#include "world/war/war_bot.h"
 
 namespace gvg {
 namespace {
@@ -63,11 +64,20 @@ TEST_F(WarRoomTest, LostBattleForNeutralBuildingLeavesItNeutral) {
 
 TEST_F(WarRoomTest, WinnerKeepsRemainingHp) {
   const auto battle = Attack(Mill());
-  room.OnBattle(battle, true, {.players = {{7, {{0.5f, 0.25f}, {}, {0, 1}}}}});
+  room.OnBattle(battle, true, {.players = {{7, {{0, {0.5f, 0.25f}}, {1, {}}, {2, {0, 1}}}}}});
   const auto& lines = room.Model().GetPlayer(0)->deck.GetBasicStatuses();
   EXPECT_EQ(lines[0].hp.current, 500);
   EXPECT_EQ(lines[0].mp.current, 25);
   EXPECT_TRUE(lines[2].IsDead());
+}
+
+TEST_F(WarRoomTest, CharacterTakenOutOfDeckAndPutBackIsNotHealed) {
+  auto others = support::WarSpec(7);
+  const int place = others.parameters.back().index;
+  others.parameters.pop_back();
+  room.OnBattle(Attack(Mill()), true, {.players = {{7, {{0, {1, 1}}, {place, {0.25f, 1}}}}}});
+  for (const auto& spec : {others, support::WarSpec(7)}) room.Join(spec);
+  EXPECT_EQ(room.Model().GetPlayer(0)->deck.GetBasicStatuses()[place].hp.Rate(), 0.25f);
 }
 
 TEST_F(WarRoomTest, BuildingKeepsDamageOfBattle) {
@@ -75,7 +85,7 @@ TEST_F(WarRoomTest, BuildingKeepsDamageOfBattle) {
   const Facility& facility = *room.Model().GetFacility(mill);
   const auto battle = Attack(mill);
   EXPECT_EQ(room.MonstersIn(battle), 1);
-  room.OnBattle(battle, {}, {.players = {{7, {{0.5f, 1}, {}, {}}}}, .monsters = 0.75f});
+  room.OnBattle(battle, {}, {.players = {{7, {{0, {0.5f, 1}}, {1, {}}, {2, {}}}}}, .monsters = 0.75f});
   EXPECT_EQ(facility.hp, std::ceil(facility.maxHp * 0.75f));
   EXPECT_EQ(room.Model().GetPlayer(0)->deck.GetBasicStatuses()[0].hp.current, 500);
   room.OnBattle(battle, false, {.monsters = 0.25f});
@@ -103,7 +113,8 @@ TEST_F(WarRoomTest, LeavingRunningBattleIsDefeat) {
   for (const bool isFought : {false, true}) {
     const int playerNo = isFought ? 2 : 0;
     const auto battle = Attack(Mill(), playerNo);
-    if (isFought) room.OnBattle(battle, {}, {.players = {{7 + uint64_t(playerNo), {{0.1f, 1}, {0.1f, 1}, {}}}}});
+    if (isFought)
+      room.OnBattle(battle, {}, {.players = {{7 + uint64_t(playerNo), {{0, {0.1f, 1}}, {1, {0.1f, 1}}, {2, {}}}}}});
     room.Disconnect(playerNo);
     EXPECT_EQ(room.Model().GetPlayer(playerNo)->state, isFought ? ePlayerState::Dead : ePlayerState::Field);
     EXPECT_TRUE(room.Model().battles.empty());
@@ -112,7 +123,7 @@ TEST_F(WarRoomTest, LeavingRunningBattleIsDefeat) {
 
 TEST_F(WarRoomTest, PlayerDisconnectedBetweenVictoryAndFieldCanActAgain) {
   const auto battle = Attack(Mill());
-  room.OnBattle(battle, true, {.players = {{7, {{1, 1}, {1, 1}, {1, 1}}}}});
+  room.OnBattle(battle, true, {.players = {{7, {{0, {1, 1}}, {1, {1, 1}}, {2, {1, 1}}}}}});
   ASSERT_EQ(room.Model().GetPlayer(0)->state, ePlayerState::Battle) << "until the client shows the field";
   room.Disconnect(0);
   EXPECT_EQ(room.Model().GetPlayer(0)->state, ePlayerState::Field);
@@ -228,6 +239,21 @@ TEST_F(WarRoomTest, LastPlayerInDuelWins) {
   EXPECT_FALSE(room.Model().GetPlayer(0)->IsDead());
   EXPECT_EQ(room.Model().GetPlayer(0)->battleId, kNoneBattleId);
   EXPECT_TRUE(room.Model().battles.empty());
+}
+
+TEST_F(WarTest, BotLeavesPlayerAloneAfterBattle) {
+  Player &own = Add(eTeam::Red), &other = Add(eTeam::Blue);
+  for (Player* const player : {&own, &other}) Place(*player, GetPosFromCellId(kOpenGround));
+  world::WarBot bot(own.playerNo);
+  other.state = ePlayerState::Battle;
+  int seconds = 0;
+  for (std::optional<std::string> order; !order || CommandOf(*order) != eCom::HealthCheck; ++seconds) {
+    ASSERT_LT(seconds, 60);
+    Step(kFrameRate);
+    order = bot.Decide(war);
+    other.state = ePlayerState::Field;
+  }
+  EXPECT_GT(seconds, 5);
 }
 
 }  // namespace

@@ -102,6 +102,28 @@ TEST(WholeWar, OnlyGuildLeadersSurrenderAndThirdGuildIsRefused) {
   EXPECT_EQ(member.received[eCom::WarEnd].size(), 1u);
 }
 
+TEST(WholeWar, NewLeaderMaySurrenderWithoutReturning) {
+  uint64_t leader = 7;
+  const support::SampleWarTables tables;
+  world::WarTerms terms;
+  for (const uint64_t guildId : {1, 2}) terms.guilds.emplace_back().set_guild_id(guildId);
+  world::WarServer server(1, support::kWarStart, 0, terms);
+  server.Room().guildOf = [](uint64_t) { return 1; };
+  server.Room().maySurrender = [&leader](uint64_t playerId) { return playerId == leader; };
+  support::WarClient first(server, 7), second(server, 8);
+  for (const uint64_t next : {7, 8}) {
+    leader = next;
+    for (int step = 0; step < 400; ++step) {
+      server.Step();
+      first.Step();
+      second.Step();
+    }
+    EXPECT_EQ(first.war->GetPlayer(first.playerNo)->isMaster, leader == 7);
+    EXPECT_EQ(second.war->GetPlayer(second.playerNo)->isMaster, leader == 8);
+  }
+  EXPECT_TRUE(first.war->GetBytes() == server.Model().GetBytes());
+}
+
 TEST(WholeWar, FormerMemberNeitherSurrendersNorReturns) {
   constexpr uint64_t kLeader = 7;
   uint64_t guildId = 1;

@@ -42,16 +42,22 @@ engine::Task<bool> EnterRoom(std::function<engine::Task<realtime::RoomResult>()>
   co_return co_await PartyService::Prepare(false) && (co_await request()).isSuccess;
 }
 
+bool IsStillClosed(const realtime::RoomResult& result) {
+  const auto reason = static_cast<realtime::RoomError>(result.codeAndMsg.code);
+  return !result.isSuccess && (reason == realtime::RoomError::NotFound || reason == realtime::RoomError::Closed);
+}
+
 // The room opens to the others once its battle has begun, for which a starter with a slow line needs a while.
 engine::Task<realtime::RoomResult> JoinOnceOpen(std::string roomId) {
   constexpr double kPatience = 10, kPause = 0.5;  // seconds
   const auto& time = engine::FrameLoop::Current().Time();
-  for (const double end = time.unscaled + kPatience;; co_await engine::Seconds(kPause)) {
-    const auto result = co_await PartyService::Join(roomId);
-    const auto reason = static_cast<realtime::RoomError>(result.codeAndMsg.code);
-    const bool isClosed = reason == realtime::RoomError::NotFound || reason == realtime::RoomError::Closed;
-    if (result.isSuccess || !isClosed || time.unscaled > end) co_return result;
+  const double end = time.unscaled + kPatience;
+  auto result = co_await PartyService::Join(roomId);
+  while (IsStillClosed(result) && time.unscaled <= end) {
+    co_await engine::Seconds(kPause);
+    result = co_await PartyService::Join(roomId);
   }
+  co_return result;
 }
 
 std::vector<uint64_t> ReadyPlayerIds() {

@@ -51,13 +51,14 @@ void ActionButton::Created() {
   });
 }
 
-void ActionButton::Show(ActionTarget shown) {
+bool ActionButton::Show(ActionTarget shown) {
   target = shown;
   const auto& own = WarSgl::Instance();
   offer = OfferFor(*own.GetWar(), *own.GetPlayer(), target);
   if (offer.refusal) WarSgl::Instance().EnqueueMessage(*offer.refusal);
-  if (offer.menu == eActionMenu::None) return Hide();
-  Object().SetActive(true);
+  const bool hasMenu = offer.menu != eActionMenu::None;
+  hasMenu ? Object().SetActive(true) : Hide();
+  return hasMenu || offer.refusal;
 }
 
 void ActionButton::Hide() {

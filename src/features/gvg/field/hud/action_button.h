@@ -14,7 +14,8 @@ namespace gvg {
 class ActionButton : public engine::Component {
  public:
   void Initialize(MapObjBuilder& objects) { mapObjBuilder = objects; }
-  void Show(ActionTarget shown);
+  // Returns false if the player can do nothing with the target, and sees no reason.
+  bool Show(ActionTarget shown);
   void Hide();
 
  private:

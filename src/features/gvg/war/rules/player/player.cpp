@@ -52,6 +52,12 @@ void Player::Update(const PlayerSpec& spec) {
   if (hasOtherJob && changeJob) changeJob();
 }
 
+PlayerSpec Player::Spec() const {
+  const auto parameters = deck.GetMaxParameters();
+  return {playerId,  name,      job, gender, distancePerSec, viewLength, {parameters.begin(), parameters.end()},
+          skillType, skillValue};
+}
+
 // The server and all clients release the stick here; no frame announces it.
 void Player::InBattle(int id) {
   ReleaseStick();

@@ -30,6 +30,7 @@ class Player {
 
   // Applies a newer description of the same player.
   void Update(const PlayerSpec& spec);
+  PlayerSpec Spec() const;
 
   // HP of the current character.
   int Hp() const { return deck.Current().hp.current; }
@@ -76,7 +77,7 @@ class Player {
   const uint64_t playerId;
   const int playerNo;
   const eTeam team;
-  const bool isMaster;
+  bool isMaster;  // may surrender for their side
   std::string name;
   eJob job{};
   int gender = 0;

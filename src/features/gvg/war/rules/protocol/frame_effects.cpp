@@ -78,11 +78,13 @@ bool IsIgnoredInRoom(eCom command) {
 }
 
 void Apply(War& war, const frames::RoomJoin& frame) {
-  if (war.GetPlayer(frame.playerNo)) {
-    war.UpdatePlayer(frame.playerNo, frame.spec)->nowPos = frame.pos;
-  } else {
+  if (!war.GetPlayer(frame.playerNo)) {
     war.AddNewPlayer(frame.playerNo, frame.spec, frame.team, frame.isMaster);
+    return;
   }
+  Player& player = *war.UpdatePlayer(frame.playerNo, frame.spec);
+  player.nowPos = frame.pos;
+  player.isMaster = frame.isMaster;
 }
 
 void Apply(War& war, const frames::WarStart& frame) {
