@@ -186,14 +186,14 @@ int main(int argc, char** argv) try {
     engine::AppServices().makeRewardedVideo = [](const auto&) { return std::make_shared<ui::OwnVideo>(); };
   }
   if (options.isSeasoned) subscriptions << game::RecallPastPlay();
-  if (options.picture.empty() && engine::Window::IsPossible()) {
-    engine::Window window(engine::TextOf("Title/GameName"));
+  const auto window = options.picture.empty() ? engine::Window::Open(engine::TextOf("Title/GameName")) : nullptr;
+  if (window) {
     const engine::SoundOutput sound;
     engine::AppServices().notifications =
         std::make_shared<engine::DesktopNotifications>(engine::TextOf("Title/GameName"));
     options.screen.empty() ? game::Start() : game::StartAt(loop, options.screen);
     if (!options.link.empty()) engine::AppServices().links->received.OnNext("http://transition/" + options.link);
-    Run(loop, window);
+    Run(loop, *window);
     FinishRequests(loop);
   } else if (options.picture.empty() && options.screen.empty()) {
     Walk(loop, options.day);

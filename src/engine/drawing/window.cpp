@@ -178,23 +178,22 @@ struct Window::State {
   }
 };
 
-// Without a display in the environment, SDL would draw to an invisible dummy.
-bool Window::IsPossible() {
-  const bool isNamed = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
-  if (!isNamed || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
-  const bool hasDisplay = SDL_GetNumVideoDisplays() > 0;
-  SDL_QuitSubSystem(SDL_INIT_VIDEO);
-  return hasDisplay;
-}
-
-Window::Window(const std::string& title) : state(std::make_unique<State>()) {
+// SDL is started once: an X server without other clients restarts when it is stopped, and refuses the next start.
+std::unique_ptr<Window> Window::Open(const std::string& title) {
+  // Without a display in the environment, SDL would draw to an invisible dummy.
+  if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return nullptr;
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");                // the input method shows the text being composed
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // keeps the desktop's compositor on
   // Some task bars show the application's name instead of the title. SDL reads it from the environment.
   for (const char* const name : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"}) setenv(name, title.c_str(), 0);
-  if (!IsPossible() || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-    throw Error(std::string("There is no display: ") + SDL_GetError());
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return nullptr;
+  if (SDL_GetNumVideoDisplays() > 0) return std::unique_ptr<Window>(new Window(title));
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  return nullptr;
+}
+
+Window::Window(const std::string& title) : state(std::make_unique<State>()) {
   Painter::Release();
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -9,15 +9,16 @@ namespace engine {
 
 class Window {
  public:
-  explicit Window(const std::string& title);
+  static std::unique_ptr<Window> Open(const std::string& title);  // null without a display
   ~Window();
-  static bool IsPossible();  // false without a display
 
   // Call both once a frame. Show() returns false if nothing has changed and nothing was drawn.
   void TakeInput();
   bool Show();
 
  private:
+  explicit Window(const std::string& title);
+
   struct State;
   std::unique_ptr<State> state;
 };
