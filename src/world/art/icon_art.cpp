@@ -104,7 +104,7 @@ const GlyphTable kItemGlyphs = {
 };
 
 // Glyphs by item id, for items that differ from the glyph of their type.
-const GlyphTable kGlyphsOfItems = {{17001, "bell"}, {18011, "helmet"}, {39001, "lantern"}};
+const GlyphTable kGlyphsOfItems = {{5011, "flask"}, {17001, "bell"}, {18011, "helmet"}, {39001, "lantern"}};
 
 using Rune = proto::RuneType;
 constexpr struct RuneEmblem {

@@ -143,6 +143,15 @@ class StagePrefab {
   std::map<std::string, Json> primitivesBySurface;
 };
 
+// What a scenery doesn't define is that of the scenery "like" which it is.
+Json SceneryOf(const Json& sceneries, size_t index) {
+  const Json& own = sceneries[index];
+  if (!own.contains("like")) return own;
+  Json scenery = sceneries[own["like"].get<size_t>()];
+  scenery.update(own);
+  return scenery;
+}
+
 }  // namespace
 
 std::map<uint32_t, std::string> MakeStageBundles(const pmaster::All& tables, const std::filesystem::path& folder) {
@@ -158,7 +167,7 @@ std::map<uint32_t, std::string> MakeStageBundles(const pmaster::All& tables, con
   const Json& file = art.File("stages");
   std::map<uint32_t, std::string> bundles;
   for (const uint32_t id : mapIds) {
-    const Json& scenery = file["sceneries"][(id / 10 % 10 - 1) % file["sceneries"].size()];
+    const Json scenery = SceneryOf(file["sceneries"], (id / 10 % 10 - 1) % file["sceneries"].size());
     const Json prefab = StagePrefab(file, scenery, static_cast<int>(lastArea) + 1).Make();
     const std::string name = std::to_string(id);
     bundles[id] = engine::PackAssetBundle(name, {{name + ".prefab", "", prefab.dump(), ""}});

@@ -47,6 +47,16 @@ TEST_F(BattleOptions, AutoModeChangesWithTheServersEcho) {
   }
 }
 
+TEST_F(BattleOptions, NewAutoModeIsExplained) {
+  const auto& note = engine::Part<FadingText>(view, "autoNote");
+  interactor.Sync();
+  Echo(EvCode::AutoModeInput);
+  EXPECT_FALSE(note.IsShown());
+  Tap("autoButton");
+  Echo(EvCode::AutoModeInput);
+  EXPECT_TRUE(note.IsShown());
+}
+
 TEST_F(BattleOptions, SpeedChangesTheTimeScale) {
   const auto& guide = engine::Part<engine::SceneObject>(view, "speedEffectFirstGuide");
   EXPECT_TRUE(guide.IsActive());

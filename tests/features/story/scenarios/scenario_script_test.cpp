@@ -42,7 +42,10 @@ TEST(ScenarioScript, SampleScriptsAreValid) {
   const Scenario common = ParseScenario("common", engine::ReadFile(folder / "350000000_common.txt").value());
   for (const auto& file : std::filesystem::directory_iterator(folder)) {
     if (!file.is_regular_file()) continue;
+    bool isCovered = false;
     for (const ScenarioRow& row : ParseScenario(file.path(), engine::ReadFile(file.path()).value(), common).rows) {
+      if (row.command.starts_with("ScreenMovie")) isCovered = row.command == "ScreenMovie";
+      EXPECT_FALSE(isCovered && row.command == "Bg") << file.path() << ':' << row.line << ": hidden by the last movie";
       if (row.command != "Tutorial") continue;
       EXPECT_NO_THROW(story::TutorialCommandPlayer::Validate(row)) << file.path() << ':' << row.line;
     }

@@ -66,6 +66,9 @@ void BattleOptionView::SetAllButtonsInteractable(bool on) {
 
 void BattleOptionView::ChangeAuto(AutoMode mode) {
   autoLabel->SetText(app::Term(engine::Format("Battle/AutoMode{0}", static_cast<int>(mode))));
+  const bool isChange = shownAutoMode && shownAutoMode != mode;
+  if (isChange) autoNote->Show(app::Term(engine::Format("Battle/AutoModeNote{0}", static_cast<int>(mode))).ToString());
+  shownAutoMode = mode;
   autoEffect->SetActive(mode >= AutoMode::FullAutoSwitchOff);
 }
 

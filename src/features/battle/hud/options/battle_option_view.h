@@ -2,7 +2,9 @@
 
 #pragma once
 
-#include "features/battle/hud/hud_widget.h"
+#include <optional>
+
+#include "features/battle/hud/fading_view.h"
 #include "features/battle/hud/rules/option_model.h"
 
 namespace battle {
@@ -22,7 +24,7 @@ class BattleOptionView : public HudWidget {
 
   void SetActiveHighSpeed(bool active) { speedButton->Object().SetActive(active); }
   void SetActiveMenu(bool active) { menuButton->Object().SetActive(active); }
-  void ChangeAuto(AutoMode mode);
+  void ChangeAuto(AutoMode mode);  // explains a mode that differs from the last one
   void ChangeHighSpeed(HighSpeed speed);
   void ChangeCameraOnDisp(bool isMoving) { cameraOn->SetActive(isMoving); }
 
@@ -41,6 +43,7 @@ class BattleOptionView : public HudWidget {
   engine::Ref<engine::Button> autoButton{this, "autoButton"};
   engine::Ref<engine::Text> autoLabel{this, "autoLabel"};
   engine::Ref<engine::SceneObject> autoEffect{this, "autoEffect"};
+  engine::Ref<FadingText> autoNote{this, "autoNote"};
   engine::Ref<engine::Button> speedButton{this, "speedButton"};
   engine::Ref<engine::Text> speedLabel{this, "speedLabel"};
   engine::Ref<engine::SceneObject> speedEffect{this, "speedEffect"};
@@ -50,6 +53,7 @@ class BattleOptionView : public HudWidget {
   engine::Ref<engine::Button> chatButton{this, "chatButton"};
   engine::Ref<engine::Button> menuButton{this, "menuButton"};
 
+  std::optional<AutoMode> shownAutoMode;
   bool menuButtonInteractable = true;
   bool cameraButtonInteractable = true;
   bool chatButtonInteractable = true;
