@@ -104,6 +104,16 @@ TEST_F(BattleJourney, DeadMonstersDissolveSlowly) {
   }
 }
 
+TEST_F(BattleJourney, DefeatByBossShowsAdvice) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this, 111012);
+  WaitForWave(1);
+  world.Battles().WinWave();
+  WaitForWave(2);
+  world.Battles().ForceLoss();
+  WaitForText("stop your enemy's long cast");
+}
+
 struct SkillCloseUps : BattleJourney, testing::WithParamInterface<bool> {};
 
 TEST_P(SkillCloseUps, FollowTheSetting) {
