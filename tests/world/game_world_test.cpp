@@ -222,8 +222,10 @@ TEST_F(World, HasAFileForEveryListedResource) {
       EXPECT_FALSE(engine::CueSheet::Parse(content).cues.empty()) << id;
     else if (isShared)
       EXPECT_NO_THROW(engine::MovieFile::Parse(content)) << id;
+    else if (const auto bundle = engine::AssetBundle::Open(content))
+      bundle->Unload();
     else
-      EXPECT_TRUE(engine::AssetBundle::Open(content)) << id;
+      ADD_FAILURE() << id;
   }
 }
 

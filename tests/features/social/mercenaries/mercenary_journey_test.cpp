@@ -126,7 +126,7 @@ TEST_F(MercenaryJourney, EarningsIncludeHireOfLastSeconds) {
   Open("dispatch_corps");
   Stored().mutable_mercenary_reward()->set_reward(10400);  // a friend hires the deck meanwhile
   Press("historyButton");
-  EXPECT_TRUE(Shows("10,400"));
+  WaitForText("10,400");  // the update runs in the background
 }
 
 TEST_F(MercenaryJourney, EarningsWaitForAbsentOwner) {
