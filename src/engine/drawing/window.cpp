@@ -180,8 +180,8 @@ struct Window::State {
 
 // SDL is started once: an X server without other clients restarts when it is stopped, and refuses the next start.
 std::unique_ptr<Window> Window::Open(const std::string& title) {
-  // Without a display in the environment, SDL would draw to an invisible dummy.
   if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return nullptr;
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");  // otherwise SDL would open an invisible window if these fail
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");                // the input method shows the text being composed
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // keeps the desktop's compositor on
