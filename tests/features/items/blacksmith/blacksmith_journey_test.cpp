@@ -139,8 +139,8 @@ struct BlacksmithTutorialJourney : BlacksmithJourney {
 
 TEST_F(BlacksmithTutorialJourney, GuidesALevelUpThenAnEnhancement) {
   Begin("tutorial_blacksmith_level_up");
-  Follow({"equipment501/button", "item5011/button", "maxButton", "decisionButton", "decision", "positiveButton",
-          "closeButton", "Enhancement", "item8011/button", "decision", "positiveButton", "closeButton", "buttonHome"});
+  Follow({"equipment501/button", "item5011/button", "decisionButton", "decision", "positiveButton", "closeButton",
+          "Enhancement", "item8011/button", "decision", "positiveButton", "closeButton", "buttonHome"});
   EXPECT_GT(Piece(501).level(), 1u);
   EXPECT_EQ(Piece(501).enhancement(), 1u);
 }
