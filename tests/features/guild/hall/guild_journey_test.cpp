@@ -365,6 +365,9 @@ TEST_F(GuildJourney, ContributionIsSumOfAllMembers) {
   EXPECT_EQ(after->contribution_guild(), before + 160);
   EXPECT_EQ(after->donation_members_size(), 1);
   EXPECT_EQ(after->donation().dodo(), 0u) << "the own ones";
+
+  world.Edit(kPlayer, [](world::Request& request) { world::LeaveGuild(request, 8); });
+  EXPECT_EQ(reply()->contribution_guild(), before + 160) << "it counts until the week ends";
 }
 
 TEST_F(GuildJourney, DonationDayBeginsAtFour) {
