@@ -128,6 +128,7 @@ void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto:
   if (info.guild_id() != guildId) {
     for (const uint64_t id : {uint64_t{info.guild_id()}, guildId}) PayLastWeek(request, id);
     if (!IsBot(request, playerId)) PayContestRounds(request, playerId);
+    ForgetAssaultOrders(request, playerId);
     info.Clear();
     info.set_guild_id(guildId);
     auto& member = records.Get<pmisc::GuildMember>();
