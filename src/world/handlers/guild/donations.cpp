@@ -34,7 +34,7 @@ namespace {
 // Each member has a prize for their own contribution, and one for that of the whole guild.
 void PayWeek(Request& request, uint64_t guildId) {
   using Rewards = guild::GuildContributionRewardRepositoryByMaster;
-  uint64_t total = 0;
+  uint64_t total = GivenByFormerMembers(request, guildId);
   std::map<uint64_t, uint64_t> accounts;
   for (const auto& member : MembersOf(request, guildId)) {
     const uint64_t id = member.player_id();
@@ -49,9 +49,26 @@ void PayWeek(Request& request, uint64_t guildId) {
     SendPrize(request, id, Rewards::GetGuildRewards(), total, "For what your guild was given in a week");
     request.RecordsOf(id).Get<pmisc::GuildMember>().set_weekly_point(0);
   }
+  auto& former = *request.Shared<pmisc::GuildMemberList>().mutable_list();
+  former.erase(std::remove_if(former.begin(), former.end(), [=](auto& each) { return each.guild_id() == guildId; }),
+               former.end());
 }
 
 }  // namespace
+
+void KeepContribution(Request& request, uint64_t playerId) {
+  auto given = Contribution(request, playerId);
+  if (given.weekly_point() == 0) return;
+  given.set_guild_id(request.DataOf(playerId).guild_info().guild_id());
+  *request.Shared<pmisc::GuildMemberList>().add_list() = given;
+}
+
+uint64_t GivenByFormerMembers(Request& request, uint64_t guildId) {
+  uint64_t points = 0;
+  for (const auto& member : request.Shared<pmisc::GuildMemberList>().list())
+    if (member.guild_id() == guildId) points += member.weekly_point();
+  return points;
+}
 
 void PayLastWeek(Request& request, uint64_t guildId) {
   if (guildId == 0) return;

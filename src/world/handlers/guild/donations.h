@@ -22,6 +22,10 @@ pmisc::GuildMember& Contribution(Request& request, uint64_t playerId);
 // The contribution of any member. That of bots depends on their level.
 pmisc::GuildMember ContributionOf(Request& request, const proto::PlayerSummary& member);
 
+// What members give in a week counts for their guild even after they have left it. Call KeepContribution() before.
+void KeepContribution(Request& request, uint64_t playerId);
+uint64_t GivenByFormerMembers(Request& request, uint64_t guildId);
+
 // Sends the prizes for the contributions of last week, once. Call it before anybody joins or leaves the guild, as the
 // members of that week are paid.
 void PayLastWeek(Request& request, uint64_t guildId);

@@ -90,7 +90,7 @@ void ShowContributions(Request& request, proto::GuildDetail& detail) {
   *detail.mutable_donation() = DonationsOfToday(request, request.PlayerId());
   detail.set_donate_badge(!hasGiven(detail.donation()));
 
-  uint64_t points = 0;
+  uint64_t points = GivenByFormerMembers(request, detail.guild().id());
   for (auto& member : *detail.mutable_members()) {
     member.set_weekly_point(ContributionOf(request, member.player_summary()).weekly_point());
     points += member.weekly_point();

@@ -18,6 +18,7 @@
 #include "world/handlers/guild/gve.h"
 #include "world/handlers/guild/histories.h"
 #include "world/handlers/guild/holy_beasts.h"
+#include "world/handlers/guild/weekly_missions.h"
 #include "world/handlers/gvg/practice.h"
 #include "world/handlers/social/player_summaries.h"
 #include "world/notices.h"
@@ -126,6 +127,7 @@ void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto:
   if (info.guild_id() != guildId) {
     for (const uint64_t id : {uint64_t{info.guild_id()}, guildId}) PayLastWeek(request, id);
     if (!IsBot(request, playerId)) PayContestRounds(request, playerId);
+    ForgetAssaultOrders(request, playerId);
     info.Clear();
     info.set_guild_id(guildId);
     auto& member = records.Get<pmisc::GuildMember>();
@@ -222,6 +224,10 @@ void LeaveGuild(Request& request, uint64_t playerId) {
   auto& guild = *FindGuild(request, guildId);
   guild.set_member_count(guild.member_count() - 1);
   FreeMissions(request, playerId);
+  if (!IsBot(request, playerId)) {
+    KeepContribution(request, playerId);
+    KeepProgress(request, playerId);
+  }
   SetMembership(request, playerId, 0, proto::GuildMemberRole::Member);
   UpdateGuildPower(request, guildId);
   TellOthers(request, guildId, Deed::GuildMemberRemove, playerId);

@@ -361,6 +361,13 @@ void PayContestRounds(Request& request, uint64_t playerId, const std::optional<P
   }
 }
 
+void ForgetAssaultOrders(Request& request, uint64_t playerId) {
+  auto& boosts = *request.RecordsOf(playerId).Get<proto::StoredData>().mutable_boost()->mutable_list();
+  for (const auto* const order :
+       master::AllWith<&pmaster::Boost::source_main>(uint32_t{BoostSourceMain::GveAssultBust}))
+    boosts.erase(order->id());
+}
+
 void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear& clear) {
   const uint64_t guildId = request.Data().guild_info().guild_id();
   Contest contest(request);

@@ -30,6 +30,9 @@ void LeaveEndedContest(Request& request);
 // before the guild had entered the contest aren't paid.
 void PayContestRounds(Request& request, uint64_t playerId, const std::optional<Period>& ended = {});
 
+// Assault orders are the guild's, so a member who leaves doesn't take them along.
+void ForgetAssaultOrders(Request& request, uint64_t playerId);
+
 // Adds the points for the monsters of a won battle.
 void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear& clear);
 

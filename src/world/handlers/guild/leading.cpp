@@ -144,11 +144,12 @@ void Reject(Request& request) {
               request.Id("target_player_id"));
 }
 
-// A bot accepts after a while.
+// A bot accepts after a while. Players who have blocked the sender don't get the invitation.
 void Invite(Request& request) {
-  const uint64_t playerId = request.Id("target_player_id");
+  const uint64_t playerId = request.Id("target_player_id"), guildId = GuildOfPlayer(request).id();
   if (!request.World().database.FindPlayer(playerId)) RefuseInReply(Code::NoneFriendRequestTargetError);
-  AddRequest(request, kInvitation, GuildOfPlayer(request).id(), playerId, "");
+  if (!request.DataOf(playerId).block().list().contains(request.PlayerId()))
+    AddRequest(request, kInvitation, guildId, playerId, "");
 }
 
 void WithdrawInvitation(Request& request) {

@@ -42,19 +42,33 @@ puser::GuildWeeklyMissionRewardList& RewardsOfThisWeek(Request& request) {
   return rewards;
 }
 
-uint32_t ProgressOf(Request& request, uint64_t guildId, const guild::GuildWeeklyMissionDefinition& mission) {
-  const auto& key = mission.levels.front().assignment->condition.progressKey;
+using Mission = guild::GuildWeeklyMissionDefinition;
+
+const auto& KeyOf(const Mission& mission) { return mission.levels.front().assignment->condition.progressKey; }
+
+uint32_t ProgressOfPlayer(Request& request, uint64_t playerId, const Mission& mission) {
+  const auto& counters = request.DataOf(playerId).condition_progress().list();
+  const auto counter = counters.find(goals::MissionUserService::KeyOf(KeyOf(mission).typeId, KeyOf(mission).groupId));
+  return counter == counters.end()
+             ? 0
+             : goals::CounterValue(counter->second, goals::MissionTermType::Weekly, request.Now());
+}
+
+uint32_t ProgressOf(Request& request, uint64_t guildId, const Mission& mission) {
+  const auto members = MemberIds(request, guildId);
   uint32_t progress = 0;
-  for (const uint64_t id : MemberIds(request, guildId)) {
-    const auto& counters = request.DataOf(id).condition_progress().list();
-    const auto counter = counters.find(goals::MissionUserService::KeyOf(key.typeId, key.groupId));
-    if (counter != counters.end())
-      progress += goals::CounterValue(counter->second, goals::MissionTermType::Weekly, request.Now());
-  }
+  for (const uint64_t id : members) progress += ProgressOfPlayer(request, id, mission);
   const double passed = SinceMonday(request).TotalDays() / 7;
-  for (const auto& others : request.Shared<pmisc::ConditionProgressGuildList>().list())
-    if (others.guild_id() == guildId && others.condition_type_id() == key.typeId)
+  for (const auto& others : request.Shared<pmisc::ConditionProgressGuildList>().list()) {
+    const bool isCounted =
+        others.condition_type_id() == KeyOf(mission).typeId && others.condition_group_id() == KeyOf(mission).groupId;
+    if (others.guild_id() != guildId || !isCounted) continue;
+    if (others.player_id() == 0)  // the bots together, in a whole week
       progress += static_cast<uint32_t>(passed * others.progress());
+    else if (std::ranges::count(members, others.player_id()) == 0 &&
+             app::IsSameWeekday(others.day_monday(), request.Now()))
+      progress += others.progress();
+  }
   return progress;
 }
 
@@ -99,6 +113,27 @@ const Routes weeklyMissionRoutes = {{"/mission/guild/weekly/list", WeeklyMission
                                     {"/mission/guild/weekly/complete", Complete}};
 
 }  // namespace
+
+void KeepProgress(Request& request, uint64_t playerId) {
+  const uint64_t guildId = request.DataOf(playerId).guild_info().guild_id();
+  auto& kept = *request.Shared<pmisc::ConditionProgressGuildList>().mutable_list();
+  const auto isOutdated = [&](const auto& each) {
+    const bool isReplaced = each.player_id() == playerId && each.guild_id() == guildId;
+    return each.player_id() != 0 && (isReplaced || !app::IsSameWeekday(each.day_monday(), request.Now()));
+  };
+  kept.erase(std::remove_if(kept.begin(), kept.end(), isOutdated), kept.end());
+  for (const auto& mission : Definitions::Instance().GetAll()) {
+    const uint32_t progress = ProgressOfPlayer(request, playerId, mission);
+    if (progress == 0) continue;
+    auto& record = *kept.Add();
+    record.set_player_id(playerId);
+    record.set_guild_id(guildId);
+    record.set_condition_type_id(KeyOf(mission).typeId);
+    record.set_condition_group_id(KeyOf(mission).groupId);
+    record.set_progress(progress);
+    record.set_day_monday(Monday(request));
+  }
+}
 
 proto::GuildWeeklyMissionResult WeeklyMissions(Request& request) {
   const uint64_t guildId = GuildOfPlayer(request).id();

@@ -190,6 +190,20 @@ TEST_F(GvEJourney, AssaultOrdersAreLimitedPerContest) {
   EXPECT_EQ(given(), 1u);
 }
 
+TEST_F(GvEJourney, AssaultOrderStaysWithGuild) {
+  constexpr uint64_t kOther = 8;
+  support::SetTimeOfDay(world, {12, 0, 0});
+  LogIn();
+  world.AddPlayer(kOther);
+  Await(net::ShopApi::BuyAsync(kAssaultOrder, 1, 0, false));
+  const auto ordered = [this](uint64_t playerId) {
+    return world.Player(playerId).Get<proto::StoredData>().boost().list().contains(kAssaultOrder);
+  };
+  EXPECT_TRUE(ordered(sample::kMira) && ordered(kOther));
+  world.Edit(sample::kMira, [](world::Request& request) { world::LeaveGuild(request, sample::kMira); });
+  EXPECT_TRUE(!ordered(sample::kMira) && ordered(kOther));
+}
+
 TEST_F(GvEJourney, ExpelledMemberIsPaidForEndedRound) {
   support::SetTimeOfDay(world, {12, 0, 0});
   LogIn();

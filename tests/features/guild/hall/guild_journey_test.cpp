@@ -162,6 +162,16 @@ TEST_F(GuildJourney, InvitationNamesSender) {
   EXPECT_EQ(guild.inviter_player_name(), world.Player(kOther).Get<proto::StoredData>().player().nickname());
 }
 
+TEST_F(GuildJourney, BlockedPlayerCannotInvite) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  LogIn();
+  world.Player(sample::kFenwick).Merge("proto.StoredData { block { list { key: 7 value { target_player_id: 7 } } } }");
+  Await(net::GuildInviteApi::RequestAsync(sample::kFenwick));
+  world.Edit(kPlayer, [](world::Request& request) {
+    EXPECT_FALSE(world::HasRequest(request, world::kInvitation, 1, sample::kFenwick));
+  });
+}
+
 TEST_F(GuildJourney, InvitationOfDeletedPlayerIsListed) {
   LogIn();
   for (auto& request : *world.Shared().Get<pmisc::GuildMemberRequestList>().mutable_list())
@@ -365,6 +375,9 @@ TEST_F(GuildJourney, ContributionIsSumOfAllMembers) {
   EXPECT_EQ(after->contribution_guild(), before + 160);
   EXPECT_EQ(after->donation_members_size(), 1);
   EXPECT_EQ(after->donation().dodo(), 0u) << "the own ones";
+
+  world.Edit(kPlayer, [](world::Request& request) { world::LeaveGuild(request, 8); });
+  EXPECT_EQ(reply()->contribution_guild(), before + 160) << "it counts until the week ends";
 }
 
 TEST_F(GuildJourney, DonationDayBeginsAtFour) {

@@ -4,7 +4,11 @@
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "support/world_clock.h"
+#include "world/conditions.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/weekly_missions.h"
 
 namespace guild {
 namespace {
@@ -74,6 +78,27 @@ TEST_F(WeeklyMissionsJourney, LevelIsPaidOncePerGuildAndMember) {
   ChangePlayer("guild_info { guild_id: 2 }");
   EXPECT_THROW(Await(net::MissionApi::GuildWeeklyMissionComplete(level).InBackground()), engine::Cancelled);
   EXPECT_EQ(Stored().player().guild_coin(), coins + 60);
+}
+
+TEST_F(WeeklyMissionsJourney, ProgressStaysWhenMemberLeaves) {
+  constexpr uint64_t kOther = 8;
+  support::GoToWeekday(world, engine::DayOfWeek::Monday);
+  ChangePlayer("guild_info { guild_id: 1 }");
+  LogIn();
+  world.AddPlayer(kOther);
+  const auto progress = [this] {
+    uint32_t battles = 0;
+    world.Edit(sample::kMira,
+               [&](world::Request& request) { battles = world::WeeklyMissions(request).list(0).progress(); });
+    return battles;
+  };
+  const uint32_t before = progress();
+  world.Edit(kOther, [](auto& request) { world::CountCondition(request, proto::ConditionTypeID::StageClear, 40); });
+  ASSERT_EQ(progress(), before + 40);
+  world.Edit(kOther, [](auto& request) { world::LeaveGuild(request, kOther); });
+  EXPECT_EQ(progress(), before + 40);
+  world.Edit(kOther, [](auto& request) { world::EnterGuild(request, 1, kOther, proto::GuildMemberRole::Member); });
+  EXPECT_EQ(progress(), before + 40) << "it counts once";
 }
 
 TEST_F(WeeklyMissionsJourney, ContributionDialogListsRewards) {
