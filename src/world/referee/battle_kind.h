@@ -24,7 +24,9 @@ class BattleKind {
   // A player's deck. A Refusal if they can't pay the entry.
   virtual FightingDeck Admit(uint64_t playerId, int16_t deckId, bool paysEntry);
   virtual void Prepare(FightingDeck& /*deck*/) {}  // of a player or a bot
-  virtual void Begin() {}                          // all decks are in place, and no client has been told yet
+  // Whether a player who has lost the connection can come back.
+  virtual bool MayReturn(uint64_t /*playerId*/) const { return true; }
+  virtual void Begin() {}  // all decks are in place, and no client has been told yet
 
   // ---- the fight
 

@@ -269,6 +269,7 @@ void Referee::OnStep(int64_t now) {
 
 void Referee::Advance(int64_t now) {
   const float seconds = std::min(static_cast<float>(now - std::exchange(lastStep, now)) / 1000, kLongestStep);
+  if (IsOn()) RetireLostPlayers();
   if (!IsOn() || battle->followers.empty()) return;
   lineup->AdmitNewcomers(seconds);
   if (battle->phase == Phase::WaveWait) return StartWaveIfReady(seconds);
@@ -368,6 +369,14 @@ void Referee::Retire(int32_t actorNr) {
   if (std::ranges::any_of(battle->fight->decks, &FightingDeck::actorNr)) return;
   battle->phase = Phase::Over;
   kind->End(!isAttacker);  // when the last player of a side leaves, the side has lost, even if bots fight on
+}
+
+// Otherwise their next login would offer to resume the battle.
+void Referee::RetireLostPlayers() {
+  std::vector<int32_t> lost;
+  for (const auto& player : room.State().players)
+    if (player.isInactive && !kind->MayReturn(std::stoull(player.userId))) lost.push_back(player.actorNr);
+  for (const int32_t actorNr : lost) room.Remove(actorNr);
 }
 
 void Referee::OnLeft(int32_t actorNr) {

@@ -114,6 +114,11 @@ void WarBattle::Prepare(FightingDeck& deck) {
   if (found != worn.end()) BeginWorn(deck, *found);
 }
 
+// For the war, a player who disconnects from it has lost the battle.
+bool WarBattle::MayReturn(uint64_t playerId) const {
+  return !isInWar || battle.battles.warIntrusionOf(playerId, battle.room.State().name);
+}
+
 void WarBattle::Begin() {
   isInWar = battle.battles.isWarOn(battle.room.State().name);
   TellWar({});

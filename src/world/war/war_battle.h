@@ -21,6 +21,7 @@ class WarBattle final : public BattleKind {
   int TeamOf(int32_t actorNr) const override;
   int Places() const override { return 6; }  // three players, and a building's monsters
   void Prepare(FightingDeck& deck) override;
+  bool MayReturn(uint64_t playerId) const override;
   void Begin() override;
   void BeginWave() override;
   void Advance(float seconds) override;

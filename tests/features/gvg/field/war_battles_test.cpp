@@ -3,6 +3,7 @@
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
 #include "proto/gvg.pb.h"
+#include "realtime/events/raise_event.h"
 #include "realtime/service/realtime_client.h"
 #include "support/battle_entry.h"
 #include "support/journey_test.h"
@@ -202,7 +203,7 @@ TEST_F(WarBattleJourney, PlayerJoinsRunningBattle) {
   WaitUntil([] { return Scene() == "gvg_field"; });
 }
 
-TEST_F(WarBattleJourney, PlayerWhoRestartsDuringBattleReturnsToOwnSide) {
+TEST_F(WarBattleJourney, PlayerReturnsToOwnSideUnlessWarIsLeft) {
   world.Wars().botCount = 2;
   world.Battles().isFrozen = true;
   Enter(true);
@@ -211,13 +212,14 @@ TEST_F(WarBattleJourney, PlayerWhoRestartsDuringBattleReturnsToOwnSide) {
   support::WaitForWave(*this, 1);
 
   world.Battles().HangUp(Stored().player().id());
-  scene::SoftReset::Exec();
-  player.GoOnUntil([] { return std::ranges::count(Texts(), app::Term("Battle/ResumeConfirmation").ToString()) > 0; });
-  player.Touch("positiveButton");
-  support::WaitForWave(*this, 1);
+  Await(engine::FirstOf(realtime::RaiseEvent::ObserveEventWithCode(realtime::EvCode::MidwayStart)));
   EXPECT_TRUE(support::RunningBattle()->Parts().supplier.PlayerController()->Deck()->types.isAllyMember);
-  world.Battles().ForceWin();
-  WaitUntil([] { return Scene() == "field_normal"; });
+
+  scene::SoftReset::Exec();
+  player.GoOnUntil([] {
+    EXPECT_THAT(Texts(), testing::Not(testing::Contains(app::Term("Battle/ResumeConfirmation").ToString())));
+    return Scene() == "field_normal";
+  });
 }
 
 }  // namespace

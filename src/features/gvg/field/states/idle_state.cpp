@@ -52,12 +52,12 @@ void IdleState::OnStateExit() {
   actionButton->Hide();
 }
 
-// A tap on something that is still out of reach leads there, like a tap on the ground.
+// A tap on something that offers no action from here leads there, like a tap on the ground.
 void IdleState::OnHitRaycast(const UserInput::Hits& hits) const {
   const auto target = FindTarget(hits);
   if (!target) actionButton->Hide();
-  const bool isOutOfReach = target && !actionButton->Show(*target);
-  if (isOutOfReach || hits.front().collider->Object().Name() == kFieldTapName) move->OnTap(hits.front().point);
+  const bool isWayPoint = target && !actionButton->Show(*target);
+  if (isWayPoint || hits.front().collider->Object().Name() == kFieldTapName) move->OnTap(hits.front().point);
 }
 
 }  // namespace gvg
