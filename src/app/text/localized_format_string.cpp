@@ -1,5 +1,6 @@
 #include "app/text/localized_format_string.h"
 
+#include "app/text/insert_values.h"
 #include "engine/text/localization.h"
 
 namespace app {
@@ -11,7 +12,7 @@ LocalizedFormatString::LocalizedFormatString(std::string term, std::vector<engin
 
 std::string LocalizedFormatString::ToString() const {
   const std::string text = engine::TextOf(term);
-  return args ? engine::FormatAll(text, *args) : text;
+  return args ? InsertValues(text, *args) : text;
 }
 
 }  // namespace app

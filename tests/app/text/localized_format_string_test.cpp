@@ -29,6 +29,12 @@ TEST(LocalizedFormatString, TranslatesAndInsertsValues) {
   EXPECT_THROW(Made("A/Count", {1}).ToString(), engine::FormatError);
 }
 
+TEST(LocalizedFormatString, HebrewNameKeepsTheDirectionOfItsSentence) {
+  const engine::TextsInTest texts({{"A/Gift", "{0} gave {1}."}});
+  EXPECT_EQ(Made("A/Gift", {"עברית", 20}).ToString(), "\u2068עברית\u2069 gave \u206820\u2069.");
+  EXPECT_EQ(Made("A/Gift", {"山田", 20}).ToString(), "山田 gave 20.");
+}
+
 TEST(LocalizedFormatString, UsesTheCurrentLanguage) {
   const auto value = Made("A/Outer", {Made("A/Inner")});
   for (const std::string language : {"one", "two"}) {

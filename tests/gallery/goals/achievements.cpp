@@ -12,3 +12,10 @@ TEST_F(Gallery, Achievements) {
   player.Wait(1);
   Look("rank up");
 }
+
+TEST_F(Gallery, AchievementsAtTheHighestRank) {
+  world.Player().Merge("proto.StoredData { player { achievement_rank: 30 achievement_point: 4090 } }");
+  Open("achievement");
+  Press("buttonToOpenRankList");
+  Look();
+}

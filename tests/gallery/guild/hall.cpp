@@ -1,6 +1,7 @@
 #include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "gallery/gallery.h"
+#include "pmisc/guild.pb.h"
 #include "scene/navigation/transition.h"
 
 namespace {
@@ -36,6 +37,16 @@ const gallery::WayToScene warehouse("guild_warehouse", [](Gallery& gallery) {
   gallery.JoinGuild();
   gallery.Open("guild_warehouse");
 });
+
+TEST_F(Gallery, GuildHallWithALongBoard) {
+  std::string message;
+  while (message.size() < 300) message += "Bring lanterns! ";
+  world.Shared().Get<pmisc::GuildBoardList>().mutable_list(0)->set_message(message);
+  JoinGuild();
+  Open("guild_joined_top");
+  Press("positiveButton");
+  Look();
+}
 
 TEST_F(Gallery, GuildSearch) {
   Open("guild_search");

@@ -12,7 +12,8 @@ void AchievementRankStatusView::Show(const AchievementRankDefinition& rank, uint
   const AchievementRankProgress progress = rank.Progress(totalExp);
   rankIcon->SetSprite(assets::ResourceContext::Instance().AchievementRankIcon(rank.rankIndex));
   rankName->SetText(rank.name);
-  exp->SetText(app::Term("Achievement/RankExp", progress.currentExp, progress.requirementExp));
+  const uint64_t counted = std::min(progress.currentExp, progress.requirementExp);  // the last rank gets more
+  exp->SetText(app::Term("Achievement/RankExp", counted, progress.requirementExp));
   percentage->SetText(app::Term("Achievement/Percentage", progress.Percentage()));
   meter->SetValue(static_cast<float>(progress.Percentage()) / 100);
 }

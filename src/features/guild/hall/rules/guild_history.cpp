@@ -1,6 +1,7 @@
 #include "features/guild/hall/rules/guild_history.h"
 
 #include "app/currency.h"
+#include "app/text/insert_values.h"
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "engine/log.h"
@@ -101,7 +102,7 @@ std::map<HistoryCategory, std::vector<HistoryLine>> HistoryLines(const proto::Gu
     const auto values = ValuesOf(entry);
     const HistoryLine line{
         entry.created_at(),
-        values ? engine::FormatAll(master::MasterUtil::GetText(kind->text_description()), *values) : ""};
+        values ? app::InsertValues(master::MasterUtil::GetText(kind->text_description()), *values) : ""};
     lines[HistoryCategory::All].push_back(line);
     if (const auto category = schema::Member<HistoryCategory>(kind->category())) lines[*category].push_back(line);
   });
