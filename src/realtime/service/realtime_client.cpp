@@ -110,8 +110,10 @@ void RealtimeClient::End(DisconnectCause cause) {
 }
 
 int32_t RealtimeClient::ServerTimestamp() const {
-  const auto passed = static_cast<int64_t>((engine::ElapsedSeconds() - timestampAt) * 1000);
-  const auto estimate = static_cast<int32_t>(timestamp + passed);
+  // After a longer stall the service may have stood still, too, such as on a laptop that runs both and was closed.
+  constexpr double kLongestEstimate = 3;
+  const double passed = std::min(engine::ElapsedSeconds() - timestampAt, kLongestEstimate);
+  const auto estimate = static_cast<int32_t>(timestamp + static_cast<int64_t>(passed * 1000));
   const bool isBehind = timestampFloor && static_cast<int32_t>(int64_t{estimate} - *timestampFloor) < 0;
   return isBehind ? *timestampFloor : estimate;
 }

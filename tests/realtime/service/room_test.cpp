@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/log.h"
+#include "engine/loop/elapsed_time.h"
 #include "realtime/events/raise_event.h"
 #include "realtime/messages/progress_messages.h"
 #include "realtime/messages/raid_stats_response.h"
@@ -120,6 +121,14 @@ TEST_F(RoomTest, ServerTimeNeverStepsBack) {
     world.loop.Step(frame % 3 == 0 ? 0.2 : 0.01);  // round-trip times vary
     EXPECT_GE(client->ServerTimestamp(), std::exchange(last, client->ServerTimestamp()));
   }
+}
+
+// A laptop that runs the client and the service was closed for an hour.
+TEST_F(RoomTest, ServerTimeGoesOnAfterBothHaveSlept) {
+  const int32_t before = client->ServerTimestamp();
+  engine::StepAfter(world.loop, 3600);
+  for (int frame = 0; frame < 100; ++frame) world.loop.Step(0.1);
+  EXPECT_NEAR(client->ServerTimestamp() - before, 10'000, 1000);
 }
 
 TEST_F(RoomTest, RandomJoinFindsAMatchingRoom) {
