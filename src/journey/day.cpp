@@ -149,9 +149,10 @@ class Day {
     Do("dailyButton", "The dungeons of every day.");
     if (FindTouchable("Cell0/dungeonLock/lockObj")) Do("Cell0/dungeonLock/lockObj", "One has opened.");
     Go("Cell0/dungeonButton", "dungeon_weekmonster", "Today's dungeon.");
-    for (bool isWon = false; !isWon && FindTouchable("activeButton");) {
+    Do("Cell2/stageButton", "The player is strong enough for the third difficulty.");
+    for (int tries = 0; tries < 3 && FindTouchable("activeButton"); ++tries) {
       player.Touch("activeButton");
-      isWon = Fight("dungeon_weekmonster");
+      if (Fight("dungeon_weekmonster")) break;
     }
     GoHome();
   }
@@ -160,7 +161,9 @@ class Day {
   // Returns false if there is no result, since the battle or its connection was lost.
   bool Fight(std::string_view comesFrom) {
     Arrive({"battle"});
-    player.Touch("autoButton");
+    player.WaitUntil([] { return FindTouchable("autoButton") != nullptr; }, "the battle");
+    const bool isOnAuto = !engine::simulation::FindAllVisible("autoEffect").empty();  // since an earlier battle
+    if (!isOnAuto) player.Touch("autoButton");
     player.Wait(3);
     See("A battle. The characters use their skills by themselves.");
     for (int i = 0; i < kLongestBattle && engine::Scenes::Active() == "battle"; ++i) player.Wait(1);

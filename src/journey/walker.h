@@ -64,7 +64,7 @@ class Walker {
   // While it returns true, game time runs like real time: for battles on a server in another process.
   std::function<bool()> keepsRealTime = [] { return false; };
   int mostRepeats = 20;  // of one press in a walk; with more, the walker goes in circles and throws
-  // Steps the client by a frame. Benchmarks replace it to measure frames.
+  // Steps the client by a frame. Tests may replace it.
   std::function<void(double seconds)> step;
 
  private:

@@ -13,7 +13,7 @@
 #include "engine/text/format.h"
 #include "engine/text/localization.h"
 #include "engine/ui/layout_pass.h"
-#include "features/common/header/main_menu/main_menu_view.h"
+#include "features/common/header/main_menu/main_menu_panel_view.h"
 #include "game/game.h"
 #include "game/wiring.h"
 #include "scene/navigation/engine_scenes.h"
@@ -81,8 +81,8 @@ bool IsPassage(std::string_view scene) {
 // Returns the main menu if it is open, since it covers the screen like a dialog.
 const SceneObject* OpenMainMenu() {
   for (const auto& root : engine::SceneWorld::Current().roots) {
-    const auto* const menu = root->GetInChildren<common::MainMenuView>(SceneObject::Which::ActiveOnly);
-    if (menu && menu->IsOpen()) return &menu->Panel();
+    const auto* const menu = root->GetInChildren<common::MainMenuPanelView>(SceneObject::Which::ActiveOnly);
+    if (menu) return &menu->Object();
   }
   return nullptr;
 }

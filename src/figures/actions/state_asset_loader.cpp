@@ -1,11 +1,32 @@
 #include "figures/actions/state_asset_loader.h"
 
+#include "engine/loop/per_loop.h"
 #include "engine/task/waits.h"
 #include "figures/actions/timeline_asset.h"
 #include "figures/data/bundle_request.h"
 #include "figures/effects/effect.h"
 
 namespace figures {
+namespace {
+
+// Loaders of several characters often get their bundles at once. Reading all their timelines takes longer than a frame,
+// so each frame reads only some of them.
+engine::Task<> WaitForTurn(size_t timelines) {
+  constexpr size_t kMostInFrame = 80;
+  struct Turn {
+    uint64_t frame = 0;
+    size_t timelines = 0;
+  };
+  auto& turn = engine::PerLoop<Turn>();
+  do {
+    co_await engine::NextFrame();
+    const uint64_t frame = engine::FrameLoop::Current().Time().frame;
+    if (std::exchange(turn.frame, frame) != frame) turn.timelines = 0;
+  } while (turn.timelines >= kMostInFrame);
+  turn.timelines += timelines;
+}
+
+}  // namespace
 
 StateAssetLoader::StateAssetLoader(StateAssetNames assetNames, bool standIn)
     : names(std::move(assetNames)), loading(names.timelines.empty() ? engine::Finished() : Load(standIn)) {}
@@ -21,7 +42,7 @@ engine::Task<> StateAssetLoader::Load(bool standIn) {
   co_await bundle;
   if (effect) co_await *effect;
   co_await timelines;
-  co_await engine::NextFrame();  // models of the same characters are often composed in this frame
+  co_await WaitForTurn(names.timelines.size());
 
   for (const std::string& name : names.timelines) {
     if (const auto asset = timelines.Get<engine::Asset>(name))

@@ -56,13 +56,11 @@ void HeaderMenuView::SetMainMenu(ContentType::Enum type, bool isShowMainMenu, Cl
 }
 
 void HeaderMenuView::OpenMainMenuImmediately() {
-  if (mainMenuView) mainMenuView->OpenImmediately();
+  if (mainMenuView) mainMenuView->Open(false);
 }
 
 void HeaderMenuView::CloseMainMenuImmediately() {
   if (mainMenuView) mainMenuView->Close();
 }
-
-bool HeaderMenuView::IsLock(ContentType::Enum type) const { return mainMenuView && mainMenuView->IsLock(type); }
 
 }  // namespace common

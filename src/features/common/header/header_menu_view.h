@@ -44,7 +44,6 @@ class HeaderMenuView : public engine::Component {
 
   void OpenMainMenuImmediately();
   void CloseMainMenuImmediately();
-  bool IsLock(ContentType::Enum type) const;  // the lock that the main menu shows
 
   HeaderMenuBackButtonView& BackButton() const { return *backButtonView; }
   ui::HelpButton& HelpButton() const;

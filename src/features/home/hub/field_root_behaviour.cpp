@@ -11,6 +11,7 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/header/sub_menu_block_view.h"
+#include "features/common/unlocks/rules/content_lock.h"
 #include "features/goals/achievements/achievement_notices.h"
 #include "features/goals/missions/mission_list_dialog.h"
 #include "features/goals/missions/requests/mission.h"
@@ -91,7 +92,7 @@ engine::Task<> FieldRootBehaviour::StartAsync(scene::Scene& scene) {
 void FieldRootBehaviour::ConnectHeader(scene::Scene& scene) {
   // The hub shows the room already, so the menu's entry for the room only changes the menus.
   const auto interceptor = [this](const std::function<void()>& proceed, ContentType::Enum type) {
-    if (type != ContentType::Hideout || changeMenu->Header().IsLock(type)) return proceed();
+    if (type != ContentType::Hideout || common::ContentLock::IsLock(type)) return proceed();
     changeMenu->Header().CloseMainMenuImmediately();
     if (changeMenu->GetMode() == FieldChangeMenuView::Mode::Home) changeMenu->ChangeMenu();
   };

@@ -40,7 +40,7 @@ TEST_F(HeaderJourney, LockedMenuEntryShowsItsConditionAndNoBadge) {
   EXPECT_THAT(Texts(), Contains(HasSubstr("Lights in the marsh")));
   Press("positiveButton");
   scene::BackKeyEvent::Press();
-  EXPECT_FALSE(Header().MainMenu().IsOpen());
+  EXPECT_TRUE(engine::simulation::FindAllVisible("menuAnima").empty());
   EXPECT_EQ(Scene(), "settings");
 
   Press("openButton");

@@ -3,11 +3,13 @@
 #include "app/stored_data/player_queries.h"
 #include "app/stored_data/stored_context.h"
 #include "features/common/feature_dialogs.h"
+#include "features/common/header/main_menu/main_menu_panel_view.h"
 #include "features/common/header/main_menu/main_menu_view.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/header/sub_menu_block_view.h"
 #include "features/common/unlocks/content_button_view.h"
 #include "features/common/unlocks/content_transition.h"
+#include "features/common/unlocks/rules/content_lock.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_event.h"
 #include "features/dungeons/stages/rules/time/dungeon_clock.h"
 #include "master/queries/contents.h"
@@ -46,21 +48,31 @@ void OnClickMainMenu(MainMenuView& view, ContentType::Enum type) {
 }  // namespace
 
 MainMenuPresenter::MainMenuPresenter(MainMenuView& view, ClickInterceptor interceptor, SubMenuBlockView* subMenu)
-    : view(view), interceptor(std::move(interceptor)), subMenu(subMenu), buttons(view.Buttons()) {
-  for (auto* const button : buttons) {
-    Offer(button->ObserveClicked());
-    FollowBadge(*button);
-  }
-  FollowGuildEvent();
+    : view(view), interceptor(std::move(interceptor)), subMenu(subMenu), contents(MainMenuPanelView::Contents()) {
+  for (const auto type : contents) FollowBadge(type);
+  subscriptions << view.ObservePanel().Subscribe([this](const auto& panel) {
+    if (panel) Connect(*panel);
+  });
 }
 
-void MainMenuPresenter::FollowGuildEvent() {
+void MainMenuPresenter::Connect(MainMenuPanelView& panel) {
+  for (auto* const button : panel.Buttons()) {
+    Offer(button->ObserveClicked());
+    subscriptions
+        << BadgePolling::Instance().ObserveState(button->Type()).Subscribe([entry = engine::Weak(button)](int state) {
+             if (entry) entry->SetShowBadge(state != 0);
+           });
+  }
+  FollowGuildEvent(panel);
+}
+
+void MainMenuPresenter::FollowGuildEvent(MainMenuPanelView& panel) {
   const auto dungeon = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::GuildDungeon);
   if (!dungeon) return;
   const dungeons::DungeonEventContent events(dungeon->id());
-  subscriptions << dungeons::DungeonClock::ClockObservable().Subscribe([this, events](auto) {
+  subscriptions << dungeons::DungeonClock::ClockObservable().Subscribe([panel = engine::Weak(&panel), events](auto) {
     const auto player = app::StoredContext::Instance().Get<puser::Player>();
-    view.SetActiveGuildEventIcon(player && app::IsTutorialDone(*player) && events.IsInEventArea());
+    if (panel) panel->SetActiveGuildEventIcon(player && app::IsTutorialDone(*player) && events.IsInEventArea());
   });
 }
 
@@ -73,19 +85,17 @@ void MainMenuPresenter::Offer(const rx::Observable<ContentType::Enum>& taps) {
   });
 }
 
-void MainMenuPresenter::FollowBadge(ContentButtonView& button) {
-  subscriptions << BadgePolling::Instance()
-                       .ObserveState(button.Type())
-                       .Subscribe([this, entry = engine::Weak(&button)](int state) {
-                         if (!entry) return;
-                         entry->SetShowBadge(state != 0);
-                         if (subMenu) subMenu->SetHomeBadge(entry->Type(), entry->IsLock() ? 0 : state);
-                         UpdateMenuBadge();
-                       });
+void MainMenuPresenter::FollowBadge(ContentType::Enum type) {
+  subscriptions << BadgePolling::Instance().ObserveState(type).Subscribe([this, type](int state) {
+    if (subMenu) subMenu->SetHomeBadge(type, ContentLock::IsLock(type) ? 0 : state);
+    UpdateMenuBadge();
+  });
 }
 
 void MainMenuPresenter::UpdateMenuBadge() const {
-  view.SetShowBadge(std::ranges::any_of(buttons, &ContentButtonView::IsShowBadge));
+  view.SetShowBadge(std::ranges::any_of(contents, [](ContentType::Enum type) {
+    return BadgePolling::Instance().GetBadgeState(type) != 0 && !ContentLock::IsLock(type);
+  }));
 }
 
 }  // namespace common

@@ -8,7 +8,7 @@
 
 namespace common {
 
-class ContentButtonView;
+class MainMenuPanelView;
 class MainMenuView;
 class SubMenuBlockView;
 
@@ -25,14 +25,15 @@ class MainMenuPresenter : public engine::TaskOwner {
   void Offer(const rx::Observable<ContentType::Enum>& taps);
 
  private:
-  void FollowBadge(ContentButtonView& button);
+  void FollowBadge(ContentType::Enum type);
   void UpdateMenuBadge() const;
-  void FollowGuildEvent();
+  void Connect(MainMenuPanelView& panel);
+  void FollowGuildEvent(MainMenuPanelView& panel);
 
   MainMenuView& view;
   ClickInterceptor interceptor;
   engine::Weak<SubMenuBlockView> subMenu;
-  std::vector<ContentButtonView*> buttons;
+  const std::vector<ContentType::Enum> contents;
 };
 
 }  // namespace common

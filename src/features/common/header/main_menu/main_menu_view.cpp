@@ -1,13 +1,11 @@
 #include "features/common/header/main_menu/main_menu_view.h"
 
-#include "engine/scene/scene_object.h"
+#include "engine/scene/instantiate.h"
 #include "engine/ui/button.h"
 #include "engine/ui/rect_transform.h"
-#include "features/common/unlocks/content_button_view.h"
-#include "features/common/unlocks/content_transition.h"
-#include "scene/back_key_event.h"
+#include "features/common/header/main_menu/main_menu_panel_view.h"
 #include "ui/buttons/badge_view.h"
-#include "ui/tweens/tween_invoker_for_window.h"
+#include "ui/resident_view.h"
 
 namespace common {
 namespace {
@@ -24,52 +22,23 @@ MainMenuView::MainMenuView() = default;
 MainMenuView::~MainMenuView() = default;
 
 void MainMenuView::Created() {
-  subscriptions << openButton->ObserveClick().Subscribe([this](auto) {
-    Show();
-    Run(menuRoot->PlayAnimationForEnter());
-  });
-  subscriptions << closeButton->ObserveClick().Subscribe([this](auto) { Close(); });
-  subscriptions << fullScreenCloseButton->ObserveClick().Subscribe([this](auto) { closeButton->Click(); });
-  for (auto* const button : Buttons()) {
-    const auto type = button->Type();
-    if (ContentTransition::IsJumpExternalSite(type))
-      button->Object().SetActive(!ContentTransition::GetUrl(type).empty());
-  }
+  subscriptions << openButton->ObserveClick().Subscribe([this](auto) { Open(true); });
 }
 
 void MainMenuView::Destroyed() {
-  if (menuRoot) menuRoot->Object().Destroy();
+  if (panel.Value()) panel.Value()->Object().Destroy();
 }
 
-void MainMenuView::Show() {
+void MainMenuView::Open(bool isAnimated) {
   // The header is a strip at the top and drawn first; the panel has to cover the whole screen.
-  engine::SceneObject& panel = Panel();
-  panel.SetParent(&ScreenOf(Object()));
-  panel.MoveToFront();
-  panel.SetActive(true);
-  backKeyEvent = scene::BackKeyEvent::RedirectTo(*closeButton);
-}
-
-void MainMenuView::OpenImmediately() {
-  Show();
-  Run(menuRoot->SkipForEnter());
+  if (!panel.Value()) panel = engine::InstantiateChild(ui::ResidentView<MainMenuPanelView>(), ScreenOf(Object()));
+  panel.Value()->Open(isAnimated);
 }
 
 void MainMenuView::Close() {
-  backKeyEvent = rx::Disposable();
-  if (menuRoot) menuRoot->Object().SetActive(false);
-}
-
-bool MainMenuView::IsOpen() const { return Panel().IsActive(); }
-engine::SceneObject& MainMenuView::Panel() const { return menuRoot->Object(); }
-
-std::vector<ContentButtonView*> MainMenuView::Buttons() const { return Panel().GetAllInChildren<ContentButtonView>(); }
-
-bool MainMenuView::IsLock(ContentType::Enum type) const {
-  return std::ranges::any_of(Buttons(), [type](auto* button) { return button->Type() == type && button->IsLock(); });
+  if (panel.Value()) panel.Value()->Close();
 }
 
 void MainMenuView::SetShowBadge(bool isShow) { isShow ? badgeView->Show(0) : badgeView->Hide(); }
-void MainMenuView::SetActiveGuildEventIcon(bool isActive) { guildEventIconObj->SetActive(isActive); }
 
 }  // namespace common

@@ -1,39 +1,32 @@
-// The header's menu button and the panel that it opens, which leads to every part of the game. Its entries are the
-// ContentButtonViews of its layout.
+// The header's menu button. The panel that it opens is made when it is first shown, because it has as many parts as a
+// whole screen.
 
 #pragma once
 
-#include "engine/rx/subject.h"
+#include "engine/rx/property.h"
 #include "engine/scene/component.h"
-#include "features/common/unlocks/rules/content_type.h"
 
 namespace engine {
 class Button;
 }
 namespace ui {
 class BadgeView;
-class TweenInvokerForWindow;
-}  // namespace ui
+}
 
 namespace common {
 
-class ContentButtonView;
+class MainMenuPanelView;
 
 class MainMenuView : public engine::Component {
  public:
   MainMenuView();
   ~MainMenuView() override;
 
-  void OpenImmediately();
+  void Open(bool isAnimated);
   void Close();
-  bool IsOpen() const;
-  engine::SceneObject& Panel() const;
+  rx::Observable<engine::Weak<MainMenuPanelView>> ObservePanel() const { return panel; }  // null until it is made
 
-  std::vector<ContentButtonView*> Buttons() const;
-  bool IsLock(ContentType::Enum type) const;  // false without such an entry
-
-  void SetShowBadge(bool isShow);  // on the menu button
-  void SetActiveGuildEventIcon(bool isActive);
+  void SetShowBadge(bool isShow);
 
  protected:
   void Created() override;
@@ -41,14 +34,9 @@ class MainMenuView : public engine::Component {
   void Destroyed() override;
 
  private:
-  void Show();
-
   engine::Ref<engine::Button> openButton{this, "openButton"};
   engine::Ref<ui::BadgeView> badgeView{this, "badgeView"};
-  engine::Ref<ui::TweenInvokerForWindow> menuRoot{this, "menuRoot"};
-  engine::Ref<engine::Button> fullScreenCloseButton{this, "fullScreenCloseButton"}, closeButton{this, "closeButton"};
-  engine::Ref<engine::SceneObject> guildEventIconObj{this, "guildEventIconObj"};
-  rx::SerialDisposable backKeyEvent;
+  rx::ReactiveProperty<engine::Weak<MainMenuPanelView>> panel;
 };
 
 }  // namespace common
