@@ -56,7 +56,7 @@ class Referee final : public realtime::RoomPlugin {
   float TimeToContinue() const;  // in seconds; 0 if no player may continue
   void Continue(FightingDeck& deck, bool isFree);
   void Retire(int32_t actorNr);
-  void RetireLostPlayers();     // who can't come back
+  void RetireLostPlayers();     // those that can't come back
   void End(bool attackersWin);  // attackers: the players, or in a guild war the side that began the battle
 
   realtime::ServerRoom& room;
