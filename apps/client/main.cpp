@@ -14,6 +14,7 @@
 #include <thread>
 #include <vector>
 
+#include "app/clock/app_date_time.h"
 #include "app/save_data/save_lock.h"
 #include "engine/camera/camera.h"
 #include "engine/device/cloud_services.h"
@@ -113,23 +114,37 @@ engine::Task<> ReturnMemoryAfterScenes() {
   }
 }
 
-// Returns the seconds since the computer started. They include the time that it has slept, which steady_clock leaves
-// out: countdowns must be right after a laptop was closed.
-double SecondsSinceBoot() {
-  timespec time{};
-  clock_gettime(CLOCK_BOOTTIME, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+// Returns for how many seconds the computer has slept since its start. steady_clock leaves them out.
+double SecondsAsleep() {
+  const auto read = [](clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+  };
+  return read(CLOCK_BOOTTIME) - read(CLOCK_MONOTONIC);
+}
+
+// Moves the game's clock on after a laptop was closed, so that countdowns are right before the server's next reply. At
+// the title that reply comes first.
+void CatchUpWithSleep(double& asleep) {
+  const double slept = SecondsAsleep() - asleep;
+  if (slept < 1) return;
+  asleep += slept;
+  if (engine::Scenes::Active() != "title") app::AppDateTime::SyncServerTime(app::AppDateTime::Now().AddSeconds(slept));
 }
 
 void Run(engine::FrameLoop& loop, engine::Window& window) {
-  double last = SecondsSinceBoot();
+  using Time = std::chrono::steady_clock;
+  auto last = Time::now();
+  double asleep = SecondsAsleep();
   while (!engine::AppServices().life.IsQuitting()) {
-    const auto start = std::chrono::steady_clock::now();
     window.TakeInput();
-    const double now = SecondsSinceBoot();
-    engine::StepAfter(loop, now - std::exchange(last, now));
+    CatchUpWithSleep(asleep);
+    const auto now = Time::now();
+    const std::chrono::duration<double> passed = now - std::exchange(last, now);
+    engine::StepAfter(loop, passed.count());
     window.Show();
-    std::this_thread::sleep_until(start +
+    std::this_thread::sleep_until(now +
                                   std::chrono::duration<double>(1.0 / engine::AppServices().screen.targetFrameRate));
   }
 }

@@ -110,7 +110,7 @@ void RealtimeClient::End(DisconnectCause cause) {
 }
 
 int32_t RealtimeClient::ServerTimestamp() const {
-  // After a longer stall the service may have stood still, too, such as on a laptop that runs both and was closed.
+  // During a longer stall the service may have stood still, too, such as after Ctrl+Z in a terminal that runs both.
   constexpr double kLongestEstimate = 3;
   const double passed = std::min(engine::ElapsedSeconds() - timestampAt, kLongestEstimate);
   const auto estimate = static_cast<int32_t>(timestamp + static_cast<int64_t>(passed * 1000));

@@ -123,8 +123,7 @@ TEST_F(RoomTest, ServerTimeNeverStepsBack) {
   }
 }
 
-// A laptop that runs the client and the service was closed for an hour.
-TEST_F(RoomTest, ServerTimeGoesOnAfterBothHaveSlept) {
+TEST_F(RoomTest, ServerTimeGoesOnAfterBothHaveStoodStill) {
   const int32_t before = client->ServerTimestamp();
   engine::StepAfter(world.loop, 3600);
   for (int frame = 0; frame < 100; ++frame) world.loop.Step(0.1);
