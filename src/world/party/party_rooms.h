@@ -35,7 +35,8 @@ class PartyRooms {
     uint64_t guildId = 0;
     std::set<uint64_t> blocked;  // players whose invitations are dropped
   };
-  std::map<uint64_t, Standing> people;
+  // Players who have deleted their data since the last call leave their party.
+  void SetPeople(std::map<uint64_t, Standing> latest);
 
   LumoParty::PartySearchResponse Search(uint64_t playerId, const LumoParty::PartySearchRequest& request) const;
   bool IsMember(uint64_t playerId, const std::string& roomId) const;
@@ -97,6 +98,7 @@ class PartyRooms {
 
   Send send;
   Notify notify;
+  std::map<uint64_t, Standing> people;
   std::map<std::string, Room> rooms;
   std::map<uint64_t, std::map<uint32_t, int64_t>> seekers;  // the start of auto matching, by player and stage
   struct Farewell {
