@@ -124,6 +124,16 @@ void PartyRooms::Handle(uint64_t playerId, const PartyRequest& request) {
   Flush();
 }
 
+void PartyRooms::SetPeople(std::map<uint64_t, Standing> latest) {
+  for (const auto& [id, standing] : std::exchange(people, std::move(latest))) {
+    if (people.contains(id)) continue;
+    for (auto& [roomId, room] : rooms) room.applicants.erase(id);
+    seekers.erase(id);
+    if (Room* const room = FindRoomOf(id)) Remove(*room, id);
+  }
+  Flush();
+}
+
 PartyRooms::Standing PartyRooms::StandingOf(uint64_t playerId) const {
   const auto found = people.find(playerId);
   return found == people.end() ? Standing() : found->second;

@@ -36,7 +36,8 @@ class PartyRooms {
     uint32_t power = 0, jobLevel = 0;  // of players who are online
     std::set<uint64_t> blocked;        // players whose invitations are dropped
   };
-  std::map<uint64_t, Standing> people;
+  // Players who have deleted their data since the last call leave their party.
+  void SetPeople(std::map<uint64_t, Standing> latest);
 
   LumoParty::PartySearchResponse Search(uint64_t playerId, const LumoParty::PartySearchRequest& request) const;
   bool IsMember(uint64_t playerId, const std::string& roomId) const;
@@ -98,6 +99,7 @@ class PartyRooms {
 
   Send send;
   Notify notify;
+  std::map<uint64_t, Standing> people;
   std::map<std::string, Room> rooms;
   std::map<uint64_t, std::map<uint32_t, int64_t>> seekers;  // the start of auto matching, by player and stage
   struct Farewell {

@@ -43,7 +43,7 @@ class PartyService : public LumoParty::LumoParty::Service {
 
   void SetPeople(std::map<uint64_t, PartyRooms::Standing> people) {
     const std::lock_guard lock(guard);
-    rooms.people = std::move(people);
+    rooms.SetPeople(std::move(people));
   }
 
   void Welcome(const proto::PlayerSummaryList& players) {

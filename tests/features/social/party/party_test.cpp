@@ -12,6 +12,7 @@
 #include "support/record.h"
 #include "support/sample_ids.h"
 #include "world/party/party_services.h"
+#include "world/request.h"
 
 namespace social::party {
 namespace {
@@ -136,6 +137,14 @@ TEST_F(Party, OnlyLeaderKicksAndDisbands) {
   WaitForText("The party has been disbanded.");
   WaitUntil([&] { return !other.IsInRoom(); });
   EXPECT_FALSE(Mira().IsConnectedAndReady());
+}
+
+TEST_F(Party, PlayerWhoDeletesTheirDataLeaves) {
+  world.Edit(0, [](world::Request& request) { EXPECT_EQ(request.World().database.OpenAccount("elsewhere"), kFriend); });
+  FormParty();
+  ASSERT_TRUE(Result(Mira().ChangeLeaderAsync(kFriend)));
+  world.Edit(kFriend, [](world::Request& request) { request.DeletePlayer(kFriend); });
+  WaitUntil([] { return Mira().PlayerCount() == 1 && Mira().IsLeader(); });
 }
 
 TEST_F(Party, NewLeaderIsAskedAboutWaitingApplicants) {
