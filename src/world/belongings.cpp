@@ -45,7 +45,10 @@ uint32_t Narrow(uint64_t quantity) {
   return static_cast<uint32_t>(quantity);
 }
 
-void CountOrbs(proto::Currency& orbs) { orbs.set_total_orb(Narrow(orbs.red_orb() + app::BlueOrbsOf(orbs))); }
+// What a player holds stops at the highest number of a record. A refusal would block whatever gives a reward.
+uint32_t Capped(uint64_t held) { return static_cast<uint32_t>(std::min<uint64_t>(held, UINT32_MAX)); }
+
+void CountOrbs(proto::Currency& orbs) { orbs.set_total_orb(Capped(uint64_t{orbs.red_orb()} + app::BlueOrbsOf(orbs))); }
 
 void PayOrbs(proto::Currency& orbs, uint64_t amount, bool acceptsRed) {
   const auto remainderOf = [&amount](uint32_t held) {
@@ -61,8 +64,8 @@ void PayOrbs(proto::Currency& orbs, uint64_t amount, bool acceptsRed) {
 }
 
 void GrantOrbs(proto::Currency& orbs, uint64_t red, uint64_t blue) {
-  orbs.set_red_orb(Narrow(orbs.red_orb() + red));
-  orbs.set_free_blue_orb(Narrow(orbs.free_blue_orb() + blue));
+  orbs.set_red_orb(Capped(orbs.red_orb() + red));
+  orbs.set_free_blue_orb(Capped(orbs.free_blue_orb() + blue));
   CountOrbs(orbs);
 }
 
@@ -83,7 +86,7 @@ void GrantItem(Request& request, const proto::RewardInfo& reward) {
   Existing(master::Find<pmaster::Item>(reward.target_id()));
   auto& item = (*request.Data().mutable_item()->mutable_list())[reward.target_id()];
   item.set_item_id(reward.target_id());
-  item.set_quantity(Narrow(uint64_t{item.quantity()} + reward.quantity()));
+  item.set_quantity(Capped(uint64_t{item.quantity()} + reward.quantity()));
   item.set_acquired_at(request.Date());
 }
 
@@ -156,7 +159,7 @@ master::List<Row> DrawRows(master::Rows<Row> rows, engine::Random& random) {
 
 // A player earns a VIP point with each blue orb that they pay.
 void EarnVipPoints(puser::Vip& vip, uint64_t points) {
-  vip.set_point(Narrow(vip.point() + points));
+  vip.set_point(Capped(vip.point() + points));
   while (true) {
     const auto next = master::VipMaster::FindByRank(vip.rank() + 1);
     if (!next || next->point() > vip.point()) return;
@@ -229,7 +232,7 @@ proto::RewardInfo Grant(Request& request, const proto::RewardInfo& reward) {
   if (currency && currency->held)
     std::invoke(currency->setHeld, player, std::invoke(currency->held, player) + reward.quantity());
   else if (count != std::end(kCounts))
-    std::invoke(count->setHeld, player, Narrow(uint64_t{std::invoke(count->held, player)} + reward.quantity()));
+    std::invoke(count->setHeld, player, Capped(uint64_t{std::invoke(count->held, player)} + reward.quantity()));
   else if (kind == Kind::Item)
     GrantItem(request, reward);
   else if (kind == Kind::Equipment)

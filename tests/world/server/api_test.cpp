@@ -693,6 +693,17 @@ TEST_F(WorldApi, GrantsEquipmentAndJobLevels) {
   EXPECT_EQ(Data().job().list().at(1).level(), 33u);
 }
 
+TEST_F(WorldApi, AmountsStopAtTheHighestNumber) {
+  LogIn("a");
+  Data().mutable_currency()->set_red_orb(UINT32_MAX - 5);
+  (*Data().mutable_item()->mutable_list())[sample::kWhetstone].set_quantity(UINT32_MAX - 5);
+  Reply("/test/grant", "kind=3&id=0&quantity=10");
+  Reply("/test/grant", "kind=1&id=5001&quantity=10");
+  EXPECT_EQ(Data().currency().red_orb(), UINT32_MAX);
+  EXPECT_EQ(Data().currency().total_orb(), UINT32_MAX);
+  EXPECT_EQ(Data().item().list().at(sample::kWhetstone).quantity(), UINT32_MAX);
+}
+
 TEST_F(WorldApi, HandlersCantSeeTheClientsData) {
   auto& client = app::StoredContext::Instance();
   client.Merge(app::StoredContext::Delta(
