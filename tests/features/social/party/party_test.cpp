@@ -2,6 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "engine/task/waits.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/summaries/player_summaries.h"
@@ -114,15 +115,19 @@ TEST_F(Party, CutStreamResumesRoomAndCancelsRequests) {
 }
 
 TEST_F(Party, ConditionsKeepPlayersOut) {
-  const auto roomId = MiraCreates();
-  Mira().CurrentRoom()->SetPower(500);
-  ASSERT_TRUE(Result(Mira().UpdateRoomPropertyAsync()));
-  EXPECT_EQ(RoomsFound(), 0);
-  EXPECT_FALSE(Result(other.ConnectAndJoinRoomAsync(roomId)));
-  EXPECT_FALSE(Result(other.ConnectAndJoinRoomAsync("no such room")));
-  other.LocalPlayer()->Property().SetPower(500);
-  EXPECT_EQ(RoomsFound(), 1);
-  EXPECT_TRUE(Result(other.ConnectAndJoinRoomAsync(roomId)));
+  const auto power = static_cast<uint32_t>(character::ParameterFactory::CreateByTotal()->Power());
+  const auto roomsFound = [this] { return Result(Mira().SearchRooms(0, 0, false, 0))->rooms_size(); };
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  const auto roomId = other.CurrentRoom()->Id();
+  other.CurrentRoom()->SetPower(power + 1);
+  ASSERT_TRUE(Result(other.UpdateRoomPropertyAsync()));
+  EXPECT_EQ(roomsFound(), 0);
+  EXPECT_FALSE(Result(Mira().ConnectAndJoinRoomAsync(roomId)));
+  EXPECT_FALSE(Result(Mira().ConnectAndJoinRoomAsync("no such room")));
+  other.CurrentRoom()->SetPower(power);
+  ASSERT_TRUE(Result(other.UpdateRoomPropertyAsync()));
+  EXPECT_EQ(roomsFound(), 1);
+  EXPECT_TRUE(Result(Mira().ConnectAndJoinRoomAsync(roomId)));
 }
 
 TEST_F(Party, OnlyLeaderKicksAndDisbands) {
