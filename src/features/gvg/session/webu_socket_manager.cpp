@@ -134,9 +134,12 @@ void WebuSocketManager::Receive(const f::SyncAll& frame) {
   Publish(frame);
 }
 
-// A frame that was delayed, or held back while the field loaded, would set the clock back.
+// A frame that was delayed, or held back while the field loaded, would set the clock back. But if the clock is far
+// ahead, the war has stood still, such as after Ctrl+Z in the terminal.
 void WebuSocketManager::Receive(const f::SyncTime& frame) {
-  if (frame.serverTime > GvgDateTime::Now()) GvgDateTime::SyncServerTime(frame.serverTime);
+  constexpr double kLongestDelay = 60;
+  const double lead = (GvgDateTime::Now() - frame.serverTime).TotalSeconds();
+  if (lead < 0 || lead > kLongestDelay) GvgDateTime::SyncServerTime(frame.serverTime);
 }
 
 void WebuSocketManager::Receive(const f::PushMessage& frame) {
