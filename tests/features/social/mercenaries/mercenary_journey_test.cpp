@@ -3,6 +3,7 @@
 #include "net/api/lobby_api.h"
 #include "proto/lobby.pb.h"
 #include "support/journey_test.h"
+#include "world/request.h"
 
 namespace social {
 namespace {
@@ -124,9 +125,11 @@ TEST_F(MercenaryJourney, EarningsOfTodayCanBeReceived) {
 
 TEST_F(MercenaryJourney, EarningsIncludeHireOfLastSeconds) {
   Open("dispatch_corps");
-  Stored().mutable_mercenary_reward()->set_reward(10400);  // a friend hires the deck meanwhile
+  world.Edit(Stored().player().id(), [](world::Request& request) {  // a friend hires the deck meanwhile
+    request.Data().mutable_mercenary_reward()->set_reward(10400);
+  });
   Press("historyButton");
-  EXPECT_TRUE(Shows("10,400"));
+  WaitForText("10,400");
 }
 
 TEST_F(MercenaryJourney, EarningsWaitForAbsentOwner) {
