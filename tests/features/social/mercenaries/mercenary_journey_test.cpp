@@ -3,6 +3,7 @@
 #include "net/api/lobby_api.h"
 #include "proto/lobby.pb.h"
 #include "support/journey_test.h"
+#include "world/request.h"
 
 namespace social {
 namespace {
@@ -124,7 +125,9 @@ TEST_F(MercenaryJourney, EarningsOfTodayCanBeReceived) {
 
 TEST_F(MercenaryJourney, EarningsIncludeHireOfLastSeconds) {
   Open("dispatch_corps");
-  Stored().mutable_mercenary_reward()->set_reward(10400);  // a friend hires the deck meanwhile
+  world.Edit(Stored().player().id(), [](world::Request& request) {  // a friend hires the deck meanwhile
+    request.Data().mutable_mercenary_reward()->set_reward(10400);
+  });
   Press("historyButton");
   WaitForText("10,400");  // the update runs in the background
 }
