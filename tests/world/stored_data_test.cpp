@@ -7,6 +7,7 @@
 #include "net/api/inventory_api.h"
 #include "net/api/player_api.h"
 #include "net/api/shop_api.h"
+#include "net/network_dispatcher.h"
 #include "proto/equipment.pb.h"
 #include "proto/nocontent.pb.h"
 #include "proto/shop.pb.h"
@@ -68,7 +69,7 @@ TEST_F(StoredDataJourney, IsEqualInClientAndWorld) {
   Press("Notifications_All/toggle");
   Press("back");
   WaitUntil([this] { return Stored().setting().push_all() == 0; });
-  Settle();
+  WaitUntil([] { return !net::NetworkDispatcher::Instance().IsBusy(); });  // the reply comes in the background
   EXPECT_EQ(Differences(ClientData(), Stored()), "");
 }
 

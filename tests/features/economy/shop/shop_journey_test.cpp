@@ -412,9 +412,8 @@ TEST_F(GuildShopJourney, BuffRaisedByAnotherMemberIsShown) {
   buff.set_guild_id(1);
   buff.set_shop_item_id(520121);
   buff.set_purchase_count(2);
-  player.Wait(35);
+  WaitForText("3/5");
   EXPECT_FALSE(Shows("1/5"));
-  EXPECT_TRUE(Shows("3/5"));
 }
 
 TEST_F(GuildShopJourney, RunningBuffIsExtendedAndAChangedPriceRefused) {

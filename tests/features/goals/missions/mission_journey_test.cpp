@@ -3,6 +3,7 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "features/goals/missions/mission_scenes.h"
 #include "journey/walker.h"
+#include "net/network_dispatcher.h"
 #include "pmisc/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/reward.pb.h"
@@ -182,17 +183,17 @@ TEST_F(MissionJourney, PersonalGuildMissionIsAcceptedAndCancelled) {
   Open("mission");
   OpenTab("GuildPersonal");
   Press("Cell0/selectedRoot/buttons/choices/acceptBtn");
-  EXPECT_THAT(Texts(), Contains("You can't accept any more"));
+  WaitForText("You can't accept any more");  // the list is loaded again in the background
 
   const int lists = Requests("/mission/guild/personal/list");
   RefuseNext("/mission/guild/personal/complete", net::ApiErrorCode::GuildRequiredError);
   Press("Cell0/selectedRoot/buttons/quickClearBtn");
   Press("positiveButton");
   Press("positiveButton");  // closes the refusal's message
-  EXPECT_EQ(Requests("/mission/guild/personal/list"), lists + 1);
+  WaitUntil([&] { return Requests("/mission/guild/personal/list") > lists; });
 
   Press("Cell0/selectedRoot/buttons/choices/cancelBtn");
-  EXPECT_THAT(Texts(), Not(Contains("You can't accept any more")));
+  WaitUntil([] { return !Shows("You can't accept any more"); });
 }
 
 TEST_F(MissionJourney, SharedGuildMissionIsAcceptedAndCleared) {
@@ -204,15 +205,18 @@ TEST_F(MissionJourney, SharedGuildMissionIsAcceptedAndCleared) {
   RefuseNext("/mission/guild/shared/accept", net::ApiErrorCode::MissionDuplicateError);
   Press("Cell1/selectedRoot/buttons/choices/acceptBtn");
   Press("positiveButton");
+  WaitUntil([] { return !net::NetworkDispatcher::Instance().IsBusy(); });  // the guild is loaded again
   EXPECT_TRUE(Shows("This week's shared missions"));
   Press("Cell1/selectedRoot/buttons/choices/acceptBtn");
-  EXPECT_THAT(Texts(), AllOf(IsSupersetOf({"Stock the armoury", "3 available"}), Not(Contains("Hold the ford"))));
+  WaitForText("3 available");
+  EXPECT_THAT(Texts(), AllOf(Contains("Stock the armoury"), Not(Contains("Hold the ford"))));
 
   const auto experience = [this] { return world.Shared().Get<pmisc::GuildList>().list(0).exp(); };
   const uint64_t before = experience();
   Press("Cell0/selectedRoot/buttons/quickClearBtn");
   Receive("positiveButton");
-  EXPECT_THAT(Texts(), AllOf(Contains("1 cleared"), Not(Contains("Stock the armoury"))));
+  WaitForText("1 cleared");
+  EXPECT_THAT(Texts(), Not(Contains("Stock the armoury")));
   EXPECT_EQ(experience(), before + 80) << "as its line promises";
   const auto& warehouse = world.Shared().Get<proto::GuildWarehouseHistoryList>().histories();
   EXPECT_EQ(warehouse.rbegin()->item_id(), 5002u) << "the armoury is stocked";

@@ -127,6 +127,23 @@ TEST_F(GuildJourney, MenuBadgeShowsForNewGuild) {
   WaitUntil([&] { return badges.GetBadgeState(common::ContentType::Guild) == 1; });
 }
 
+TEST_F(GuildJourney, SymbolThatAnotherLeaderHasJustChangedTellsWhenItCanChange) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  Open("guild_formed_after");
+  const auto isHeld = std::make_shared<std::atomic<bool>>(true);  // this screen doesn't know of the change yet
+  world.ChangeAnswers("/guild/detail", [isHeld](const auto&) -> std::optional<loopback::HttpAnswer> {
+    isHeld->wait(true);
+    return std::nullopt;
+  });
+  Await(net::GuildApi::UpdateSymbolAsync(2, 1, 1));
+  Press("Cell0/icon/button");
+  player.Touch("buttonChange");
+  WaitUntil([this] { return Requests("/guild/update/symbol") == 2; });
+  *isHeld = false;
+  isHeld->notify_all();
+  WaitForText("The symbol can be changed again after");
+}
+
 TEST_F(GuildJourney, SymbolChangesOnceADay) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   Open("guild_formed_after");

@@ -13,6 +13,7 @@
 #include "net/api/friend_api.h"
 #include "net/api/player_api.h"
 #include "net/chat/realtime_context.h"
+#include "net/network_dispatcher.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
@@ -35,9 +36,17 @@ struct ChatJourney : support::JourneyTest {
   void OpenChat() {
     LogIn();
     ChatWindow::Open();
+    WaitForPosts();
+  }
+  void Tab(const std::string& name) {
+    Press(name + "/buttonTab");
+    WaitForPosts();
+  }
+  // Posts are loaded in the background, for which Settle() doesn't wait.
+  void WaitForPosts() {
+    WaitUntil([] { return !net::NetworkDispatcher::Instance().IsBusy(); });
     Settle();
   }
-  void Tab(const std::string& name) { Press(name + "/buttonTab"); }
   void Write(const std::string& text) {
     Press("messageInput");
     engine::Input::Current().Type(text);
@@ -53,6 +62,7 @@ TEST_F(ChatJourney, PostInWorldChannelIsAnswered) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   Press("openChatButton");
+  WaitForPosts();
   EXPECT_TRUE(Shows("It is. Boots off at the door, please.")) << "the beginners' channel is the default";
   Tab("World");
   EXPECT_TRUE(Shows("Some of us are trying to read."));
@@ -67,7 +77,7 @@ TEST_F(ChatJourney, PostInWorldChannelIsAnswered) {
   WaitForText("Hello!");
   WaitUntil([&] { return PostsIn("world_1") >= before + 2; });  // a bot answers
   Press("recruit/clickListener");
-  EXPECT_TRUE(Shows("The ferryman's fare"));
+  WaitForText("The ferryman's fare");
   EXPECT_FALSE(Shows("Some of us are trying to read."));
   Press("joinButton");
   WaitForText("You can't join this party right now.");
@@ -121,12 +131,11 @@ TEST_F(ChatJourney, DraftSurvivesSetPhrasesAndClosedWindow) {
   const size_t before = PostsIn("world_1");
   Press("Cell0/button");
   WaitUntil([&] { return PostsIn("world_1") > before; });
-  Settle();
-  EXPECT_TRUE(Shows("Hello! Is anybody"));
+  WaitForText("Hello! Is anybody");
   ChatWindow::Close();
   Settle();
   ChatWindow::Open();
-  Settle();
+  WaitForPosts();
   EXPECT_TRUE(Shows("Hello! Is anybody"));
   Press("messageInput");
   engine::Input::Current().KeyDown(engine::Key::End);
@@ -194,7 +203,7 @@ TEST_F(ChatJourney, FailedPostBecomesDraftOfItsChannel) {
   proto::PlayerSummary partner;
   partner.set_player_id(kFriend);
   ChatWindow::OpenDirectChat(partner);
-  Settle();
+  WaitForPosts();
   ChangePlayer("block { list { key: 59001 value { sender_player_id: 7 target_player_id: 59001 } } }");
   Write("Hello?");
   WaitForText("You can't chat here at the moment.");
@@ -279,7 +288,7 @@ TEST_F(ChatJourney, PullLoadsOlderPostsWhileNewOnesWait) {
   LogIn();
   for (int i = 1; i <= 70; ++i) world.Chat().Say(kFriend, "world_1", "Number " + std::to_string(i) + ".");
   ChatWindow::Open();
-  Settle();
+  WaitForPosts();
   Tab("World");
   EXPECT_TRUE(Shows("Number 70."));
   const auto pull = [this](float distance) {
@@ -301,7 +310,7 @@ TEST_F(ChatJourney, MouseWheelLoadsOlderPosts) {
   LogIn();
   for (int i = 1; i <= 70; ++i) world.Chat().Say(kFriend, "world_1", "Number " + std::to_string(i) + ".");
   ChatWindow::Open();
-  Settle();
+  WaitForPosts();
   Tab("World");
   const glm::vec2 list = engine::simulation::TouchablePoint(engine::simulation::FindVisible("messageList/scrollRect"));
   const char* const first = "Four runes of might";
@@ -318,8 +327,7 @@ TEST_F(ChatJourney, FriendGetsMessagesUntilBlocked) {
   partner.set_player_id(kFriend);
   partner.set_nickname("Thessaly");
   ChatWindow::OpenDirectChat(partner);
-  Settle();
-  EXPECT_TRUE(Shows("There is more of it."));
+  WaitForText("There is more of it.");
   Write("On my way!");
   WaitForText("On my way!");
   WaitUntil([&] { return PostsIn("dm_7_59001") >= 5; });
@@ -345,8 +353,7 @@ TEST_F(ChatJourney, BlockingPlayerLeavesConversation) {
   partner.set_player_id(kFriend);
   partner.set_nickname("Thessaly");
   ChatWindow::OpenDirectChat(partner);
-  Settle();
-  EXPECT_TRUE(Shows("There is more of it."));
+  WaitForText("There is more of it.");
   Await(net::BlockApi::SetAsync(blocked));
   Settle();
   EXPECT_FALSE(Shows("There is more of it."));
@@ -355,12 +362,12 @@ TEST_F(ChatJourney, BlockingPlayerLeavesConversation) {
   // A conversation with a player who was blocked while the chat was closed isn't requested.
   Await(net::BlockApi::RemoveAsync(blocked));
   ChatWindow::OpenDirectChat(partner);
-  Settle();
+  WaitForPosts();
   ChatWindow::Close();
   Settle();
   Await(net::BlockApi::SetAsync(blocked));
   ChatWindow::Open();
-  Settle();
+  WaitForPosts();
   EXPECT_FALSE(Shows("You can't chat here at the moment."));
   EXPECT_TRUE(Shows("Choose a conversation"));
 }
@@ -440,7 +447,8 @@ TEST_F(ChatJourney, DirectMessageIsUnreadUntilOpened) {
   Tab("Direct");
   Press("channelButton");
   Press("selectButton");
-  EXPECT_TRUE(Shows("Are you there?"));
+  WaitForText("Are you there?");
+  WaitForPosts();
   EXPECT_FALSE(unread.contains(net::ChatCategory::Direct));
   watch.Dispose();
 }
@@ -450,7 +458,7 @@ TEST_F(ChatJourney, AnswerAfterWindowClosedIsUnread) {
   proto::PlayerSummary partner;
   partner.set_player_id(kFriend);
   ChatWindow::OpenDirectChat(partner);
-  Settle();
+  WaitForPosts();
   std::set<net::ChatCategory> unread;
   const auto watch =
       net::RealtimeContext::Instance().ObserveUnreadCategories().Subscribe([&](const auto& all) { unread = all; });

@@ -187,6 +187,11 @@ Task<> GuildSymbolEditView::ChangeSymbol() {
   const auto code = ApiErrorCode::Get(reply->error());
   if (code == ApiErrorCode::GuildPermissionError)
     co_return co_await ui::Inform(Term("Guild/SymbolChangeDialogErrorPermission"));
+  if (code == ApiErrorCode::GuildSymbolIntervalError) {  // another leader has just changed it
+    const auto latest = co_await LoadOwnGuild();
+    if (const auto end = AppDateTime::TryParseDateTime(latest->enable_update_symbol_at()))
+      co_return co_await ui::Inform(Term("Guild/SymbolChangeDialogErrorNotYetPassTime", end->ToString(kMoment)));
+  }
   if (code != ApiErrorCode::None) co_return co_await ui::Inform(Term("Guild/SymbolChangeDialogErrorOther"));
   co_await ui::Inform(Term("Guild/SymbolChangeDialogSuccess",
                            master::MasterUtil::GetConstantValue<std::string>("guild_update_symbol_interval")));
