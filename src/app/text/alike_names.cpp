@@ -1,8 +1,10 @@
 #include "app/text/alike_names.h"
 
 #include <unicode/normalizer2.h>
+#include <unicode/uscript.h>
 #include <unicode/uspoof.h>
 
+#include <algorithm>
 #include <memory>
 
 #include "engine/errors.h"
@@ -48,6 +50,17 @@ icu::UnicodeString Skeleton(const icu::UnicodeString& text) {
   return skeleton;
 }
 
+// Unicode's list of similar letters has some that their readers tell apart, such as the Thai ด and ต. It is only used
+// for names with letters of these alphabets.
+bool HasLookAlikes(const icu::UnicodeString& name) {
+  constexpr UScriptCode kAlphabets[] = {USCRIPT_LATIN, USCRIPT_CYRILLIC, USCRIPT_GREEK,
+                                        USCRIPT_HAN,   USCRIPT_HIRAGANA, USCRIPT_KATAKANA};
+  UErrorCode status = U_ZERO_ERROR;
+  for (int32_t at = 0; at < name.length(); at = name.moveIndex32(at, 1))
+    if (std::ranges::count(kAlphabets, uscript_getScript(name.char32At(at), &status)) > 0) return true;
+  return false;
+}
+
 }  // namespace
 
 std::string FoldText(std::string_view text) {
@@ -59,7 +72,8 @@ std::string FoldText(std::string_view text) {
 
 bool AreAlike(std::string_view name, std::string_view other) {
   const auto seen = VisibleCharacters(name), otherSeen = VisibleCharacters(other);
-  return Fold(seen) == Fold(otherSeen) || Skeleton(seen) == Skeleton(otherSeen);
+  if (Fold(seen) == Fold(otherSeen)) return true;
+  return (HasLookAlikes(seen) || HasLookAlikes(otherSeen)) && Skeleton(seen) == Skeleton(otherSeen);
 }
 
 }  // namespace app

@@ -17,10 +17,14 @@ TEST(AlikeNames, AreThoseThatPlayersCouldMistake) {
       {"Mira", "Ｍｉｒａ", true},           // full width
       {"Mira", "М\u0456r\u0430", true},     // Cyrillic
       {"Zoë", "Zoe\u0308", true},           // a combining mark
+      {"Bill", "BiII", true},
+      {"モニカ", "モ二力", true},  // two Chinese characters
       {"Mira", "Mina", false},
       {"Łukasz", "Lukasz", false},
       {"山田太郎", "山田次郎", false},
       {"עברית", "ערבית", false},
+      {"แดง", "แตง", false},
+      {"ثریا", "پریا", false},
   };
   for (const auto& c : cases) EXPECT_EQ(AreAlike(c.name, c.other), c.areAlike) << c.name << " " << c.other;
 }

@@ -119,8 +119,8 @@ void ForgetRequests(Request& request, Condition isOver) {
   open.erase(std::remove_if(open.begin(), open.end(), isOver), open.end());
 }
 
-// When a player changes guilds, they are paid for what is over in the former one. Their contributions of this week are
-// lost.
+// When a player changes guilds, they are paid for what is over in the former one, and for nothing that was over in the
+// new one before.
 void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto::GuildMemberRole::Enum role) {
   auto& records = request.RecordsOf(playerId);
   auto& info = *records.Get<proto::StoredData>().mutable_guild_info();
@@ -134,6 +134,7 @@ void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto:
     member.set_point(0);
     member.set_weekly_point(0);
     member.set_last_joined_at(request.Date());
+    if (!IsBot(request, playerId)) SkipContestRounds(request, playerId);
   }
   info.set_guild_member_role(role);
 }
@@ -190,13 +191,13 @@ void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::Gu
 
 namespace {
 
-// The strongest deputy becomes the leader, or else the strongest member. Players come before bots, who neither bid nor
-// build. Without members the guild is deleted.
+// The strongest deputy becomes the leader, or else the strongest member. All players come before bots, who neither bid
+// nor build. Without members the guild is deleted.
 void ReplaceLeader(Request& request, uint64_t guildId) {
   const auto members = MembersOf(request, guildId);
   const auto next = std::ranges::max_element(members, {}, [&request](const auto& member) {
-    return std::tuple(member.guild_member_type() == proto::GuildMemberRole::SubMaster,
-                      !IsBot(request, member.player_id()), member.power());
+    return std::tuple(!IsBot(request, member.player_id()),
+                      member.guild_member_type() == proto::GuildMemberRole::SubMaster, member.power());
   });
   if (next != members.end()) return SetGuildRole(request, next->player_id(), proto::GuildMemberRole::Master);
   auto& guilds = *request.Shared<proto::GuildSummaryList>().mutable_guilds();

@@ -333,7 +333,7 @@ void EnterContest(Request& request, uint64_t guildId) {
   auto& entry = ContestEntryOf(request, guildId);
   if (!row || entry.gve_id() != 0) return;
   for (const uint64_t id : MemberIds(request, guildId))
-    if (!IsBot(request, id)) PayContestRounds(request, id);  // skips the rounds before the entry
+    if (!IsBot(request, id)) SkipContestRounds(request, id);
   entry.set_gve_id(row->id());
 }
 
@@ -348,17 +348,22 @@ void LeaveEndedContest(Request& request) {
 void PayContestRounds(Request& request, uint64_t playerId, const std::optional<Period>& ended) {
   const uint64_t guildId = request.DataOf(playerId).guild_info().guild_id();
   if (guildId == 0) return;
-  Contest contest = ended ? Contest(request, *ended) : Contest(request);
-  if (!ended && !contest.IsOpen()) return;
   auto& latest = request.RecordsOf(playerId).Get<pmisc::GveMemberHistory>();  // the round that was paid last
   const bool tookPart = latest.guild_id() == guildId && ContestEntryOf(request, guildId).gve_id() != 0;
+  latest.set_guild_id(guildId);
+  Contest contest = ended ? Contest(request, *ended) : Contest(request);
+  if (!ended && !contest.IsOpen()) return;
   // The machine's clock may have been ahead when that was noted.
   if (latest.round() > DayNumber(request.Now())) latest.set_round(DayNumber(request.Now().AddDays(-1)));
-  latest.set_guild_id(guildId);
   for (int round = contest.FirstRoundOf(guildId); round <= contest.LatestRound() && contest.HasResult(round); ++round) {
     if (tookPart && contest.DayOf(round) > latest.round()) PayRound(request, contest, playerId, round);
     latest.set_round(std::max(latest.round(), contest.DayOf(round)));
   }
+}
+
+void SkipContestRounds(Request& request, uint64_t playerId) {
+  request.RecordsOf(playerId).Get<pmisc::GveMemberHistory>().set_guild_id(0);
+  PayContestRounds(request, playerId);
 }
 
 void ForgetAssaultOrders(Request& request, uint64_t playerId) {

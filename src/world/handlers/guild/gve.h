@@ -30,6 +30,9 @@ void LeaveEndedContest(Request& request);
 // before the guild had entered the contest aren't paid.
 void PayContestRounds(Request& request, uint64_t playerId, const std::optional<Period>& ended = {});
 
+// Notes the rounds that have ended as paid, when a player joins a guild or their guild enters the contest.
+void SkipContestRounds(Request& request, uint64_t playerId);
+
 // Assault orders are the guild's, so a member who leaves doesn't take them along.
 void ForgetAssaultOrders(Request& request, uint64_t playerId);
 

@@ -263,7 +263,8 @@ Battle* PracticeBattleOf(Request& request, uint64_t guildId) {
 void CallOffLostPractice(Request& request) {
   const auto isLost = [&request](uint64_t guildId) { return !FindGuild(request, guildId); };
   for (Battle& battle : PracticeBattles(request)) {
-    if (battle.status() >= kPracticeFought || (!isLost(battle.guild1_id()) && !isLost(battle.guild2_id()))) continue;
+    const bool isAhead = battle.status() < kPracticeFought && request.Now() <= EndOf(battle);
+    if (!isAhead || (!isLost(battle.guild1_id()) && !isLost(battle.guild2_id()))) continue;
     battle.set_status(kPracticeCalledOff);
     for (const uint64_t guildId : {battle.guild1_id(), battle.guild2_id()}) {
       if (!IsPlayed(request, guildId)) continue;  // the rooms of bots always wait

@@ -98,15 +98,37 @@ TEST_F(PresentJourney, PresentsWithoutRoomStayInTheBox) {
   EXPECT_THAT(Texts(), Contains("Presents in all tabs: 5"));
 }
 
-TEST_F(PresentJourney, ThousandsAreReceivedAtOnce) {
-  std::string presents;
-  for (int id = 101; id <= 1300; ++id)
-    presents += "list { box_info { sender: 1 target_type: 5 quantity: 1 id: " + std::to_string(id) + " } }";
-  world.Player().Merge("proto.PresentBoxList {" + presents + "}");
-  Open("present_box");
+struct ThousandPresents : PresentJourney {
+  ThousandPresents() {
+    std::string presents;
+    for (int id = 101; id <= 1300; ++id)
+      presents += "list { box_info { sender: 1 target_type: 5 quantity: 1 id: " + std::to_string(id) + " } }";
+    world.Player().Merge("proto.PresentBoxList {" + presents + "}");
+    Open("present_box");
+  }
+  void ReceiveAll() {
+    Press("buttonToReceiveAll");
+    Press("buttonOk");
+  }
+};
+
+TEST_F(ThousandPresents, AreReceivedAtOnce) {
   const uint64_t coins = Stored().player().dodo();
+  ReceiveAll();
+  EXPECT_GE(Stored().player().dodo(), coins + 1200);
+}
+
+TEST_F(ThousandPresents, AreStillOfferedAfterTheConnectionWasLost) {
+  const uint64_t coins = Stored().player().dodo();
+  world.ChangeAnswers("/present/receive", [](const auto& call) -> std::optional<loopback::HttpAnswer> {
+    if (call.number == 2) return world::GameWorld::Refuses("level: 3");
+    return std::nullopt;
+  });
+  RefuseNext("/present/list");
   Press("buttonToReceiveAll");
-  Press("buttonOk");
+  for (const char* button : {"positiveButton", "positiveButton", "buttonOk"}) Press(button);
+  EXPECT_LT(Stored().player().dodo(), coins + 1200);
+  ReceiveAll();
   EXPECT_GE(Stored().player().dodo(), coins + 1200);
 }
 

@@ -8,6 +8,7 @@
 #include "net/api/shop_api.h"
 #include "pmisc/guild.pb.h"
 #include "pmisc/gvg.pb.h"
+#include "proto/enum_guild.pb.h"
 #include "proto/gvg.pb.h"
 #include "proto/reward.pb.h"
 #include "scene/args/dungeon_args.h"
@@ -16,6 +17,7 @@
 #include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/gve.h"
 #include "world/referee/battles.h"
 
 namespace guild {
@@ -213,6 +215,24 @@ TEST_F(GvEJourney, ExpelledMemberIsPaidForEndedRound) {
   const int before = presents();
   world.Edit(sample::kTamsin, [](world::Request& request) { world::LeaveGuild(request, sample::kMira); });
   EXPECT_GT(presents(), before);
+}
+
+TEST_F(GvEJourney, ReturningMemberIsPaidFromCurrentRoundOn) {
+  support::SetTimeOfDay(world, {12, 0, 0});
+  LogIn();
+  Await(net::GvEApi::TopAsync());
+  const auto presentsAfter = [this](const std::function<void(world::Request&)>& edit) {
+    world.Edit(sample::kMira, edit);
+    return world.Player().Get<proto::PresentBoxList>().list_size();
+  };
+  const auto pay = [](world::Request& request) { world::PayContestRounds(request, sample::kMira); };
+  presentsAfter([](world::Request& request) { world::LeaveGuild(request, sample::kMira); });
+  support::SetTimeOfDay(world, {12, 0, 0}, 2);
+  const int before = presentsAfter(
+      [](world::Request& request) { world::EnterGuild(request, 1, sample::kMira, proto::GuildMemberRole::Member); });
+  EXPECT_EQ(presentsAfter(pay), before);
+  support::SetTimeOfDay(world, {23, 0, 0}, 2);
+  EXPECT_GT(presentsAfter(pay), before);
 }
 
 TEST_F(GvEJourney, RivalBoostsAreThoseStartedByItsMembers) {

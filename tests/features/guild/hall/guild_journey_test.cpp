@@ -265,15 +265,18 @@ TEST_F(GuildJourney, DeletedLeaderIsReplaced) {
             uint32_t{proto::GuildMemberRole::Master});
 }
 
-TEST_F(GuildJourney, PlayersSucceedLeaderBeforeStrongerBots) {
+TEST_F(GuildJourney, PlayersSucceedLeaderBeforeBots) {
   constexpr uint64_t kMember = 21;
   LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 0xff));
+  world.AddPlayer(kMember);
   world.Player(sample::kFenwick).Get<proto::PlayerSummary>().set_power(1'000'000);
-  for (auto* const records : {&world.Player(sample::kFenwick), &world.AddPlayer(kMember)}) {
-    auto& member = *records->Get<proto::StoredData>().mutable_guild_info();
+  using Role = proto::GuildMemberRole;
+  for (const auto& [id, role] :
+       std::map<uint64_t, Role::Enum>{{sample::kFenwick, Role::SubMaster}, {kMember, Role::Member}}) {
+    auto& member = *world.Player(id).Get<proto::StoredData>().mutable_guild_info();
     member.set_guild_id(GuildId());
-    member.set_guild_member_role(0);
+    member.set_guild_member_role(role);
   }
   Await(net::PlayerApi::DeleteAsync(Stored().player().id()));
   EXPECT_EQ(world.Player(kMember).Get<proto::StoredData>().guild_info().guild_member_role(),

@@ -7,6 +7,7 @@
 #include "pmisc/gvg.pb.h"
 #include "support/journey_test.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/gvg/practice.h"
 #include "world/war/war_host.h"
 
 namespace gvg {
@@ -110,6 +111,16 @@ TEST_F(PracticeJourney, BothGuildsWaitAfterBattleWithoutPlayers) {
       EXPECT_EQ(world::GuildById(request, guild).gvg_practice_penalty_type(),
                 proto::GvgPracticePenaltyType::NotParticipated);
   });
+}
+
+TEST_F(PracticeJourney, DisbandingCallsOffNoMissedBattle) {
+  world.AddPlayer(8).Merge("proto.StoredData { guild_info { guild_id: 90 guild_member_role: 1 } }");
+  world.Shared().Merge(
+      "proto.GuildSummaryList { guilds { guild_id: 90 name: 'Voles' member_count: 1 } }"
+      " pmisc.GvgPracticeBattleList { list { id: 1 status: 1 gvg_id: 2 guild1_id: 90 guild2_id: 1 battle_field_id: 6"
+      " match_time: 15 start_battle_date: '65a00000' } }");
+  world.Edit(8, [](world::Request& request) { world::LeaveGuild(request, 8); });
+  EXPECT_EQ(world.Shared().Get<pmisc::GvgPracticeBattleList>().list(0).status(), world::kPracticePlanned);
 }
 
 TEST_F(PracticeJourney, BattleIsCalledOffWhenOpponentDisbands) {

@@ -13,7 +13,7 @@
 namespace gvg {
 namespace {
 
-using ConnectStatus = WebuSocketController::eConnectStatus;
+using SocketStatus = WebuSocketController::eConnectStatus;
 
 // A snapshot lacks the recovery countdowns, so clients that join late heal at other times.
 std::string WithoutLives(const War& war) {
@@ -268,7 +268,7 @@ TEST(WarSocket, FramesAreDispatchedByPrepareStatusDespiteInvalidOnes) {
 
   socket.Send("go on");
   ASSERT_TRUE(support::StepInRealTime(loop, [&] { return wasForcedOff; }));
-  EXPECT_EQ(socket.ConnectStatus(), ConnectStatus::Disconnected);
+  EXPECT_EQ(socket.ConnectStatus(), SocketStatus::Disconnected);
   EXPECT_EQ(socket.prepareStatus, PrepareStatus::None);
 }
 
@@ -280,9 +280,9 @@ TEST(WarSocket, ReconnectsAfterInvalidAddressAndHangUp) {
     const support::ExpectedError malformed("connection error:");
     socket.Connect("[", kBundleIdentifier, false, "", "-1");
   }
-  ASSERT_EQ(socket.ConnectStatus(), ConnectStatus::Disconnected);
+  ASSERT_EQ(socket.ConnectStatus(), SocketStatus::Disconnected);
 
-  const auto isDisconnected = [&] { return socket.ConnectStatus() == ConnectStatus::Disconnected; };
+  const auto isDisconnected = [&] { return socket.ConnectStatus() == SocketStatus::Disconnected; };
   socket.Connect(server.Url("").substr(5), kBundleIdentifier, false, "", "-1");
   socket.prepareStatus = PrepareStatus::Prepare;
   ASSERT_TRUE(support::StepInRealTime(loop, isDisconnected));

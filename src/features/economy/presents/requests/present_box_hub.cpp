@@ -27,6 +27,9 @@ engine::Task<> ReceiveOf(PresentOwner owner, PresentList presents, PresentGainin
     const auto reply = co_await (owner == Account ? net::PresentApi::ReceiveAccountAsync(portion)
                                                   : net::PresentApi::ReceiveAsync(portion));
     result.Add(*reply, portion);
+    // They aren't offered again, even if the lists can't be reloaded.
+    for (const PresentPtr& present : presents)
+      if (present->id.owner == owner && reply->list().contains(present->id.value)) present->MarkAsLost();
   }
 }
 
@@ -87,13 +90,12 @@ engine::Task<PresentGainingResult> PresentBoxHubByRpc::Gain(std::vector<PresentI
     co_await ReceiveOf(PlayerCharacter, available, result);
     co_await ReceiveOf(Account, available, result);
   } catch (const engine::Cancelled&) {
-    if (result.gainedPresents.empty()) throw;  // otherwise the player is shown what has arrived
+    if (result.gainedPresents.empty()) throw;
   }
   try {
     co_await Refresh();
   } catch (const engine::Cancelled&) {
-    // The lists couldn't be reloaded. The received presents are still shown, and not offered again.
-    if (!result.HasLeftovers()) std::ranges::for_each(available, &Present::MarkAsLost);
+    // The lists couldn't be reloaded. The player is still shown what has arrived.
   }
   if (result.gainedPresents.empty() && !result.HasLeftovers()) result.errorPresents = std::move(targets);
   co_return result;
