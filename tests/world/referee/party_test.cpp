@@ -333,19 +333,19 @@ TEST_F(PartyReferee, WarFightersHaveTheirSidesBonuses) {
 
 TEST_F(PartyReferee, FailedPayoutDoesNotAffectOtherPlayers) {
   static constexpr uint32_t kReward = sample::kWhetstone;
-  const support::ExpectedError error("the quantity is too large");
-  const auto held = [this](uint64_t id) -> puser::Item& {
-    return (*world.Player(id).Get<proto::StoredData>().mutable_item()->mutable_list())[kReward];
+  const support::ExpectedError error("the player has no such row in proto.StoredJob");
+  const auto held = [this] {
+    return (*world.Player(kMember).Get<proto::StoredData>().mutable_item()->mutable_list())[kReward].quantity();
   };
-  held(7).set_quantity(UINT32_MAX);
-  const uint32_t before = held(kMember).quantity();
+  const uint32_t before = held();
   Begin(sample::kOneWaveStage);
   Show(leader, 1);
   Show(member, 1);
+  world.Player(7).Get<proto::StoredData>().mutable_player()->set_job_id(9999);
   world.Battles().ForceWin();
   Pass(10);
   EXPECT_EQ(member.result, messages::BattleResultType::Win);
-  EXPECT_GT(held(kMember).quantity(), before);
+  EXPECT_GT(held(), before);
 }
 
 TEST_F(PartyReferee, RiskIsTheLeadersOrTheHighestOfMatchedPlayers) {
