@@ -6,6 +6,7 @@
 #include "app/text/number_text.h"
 #include "app/text/text_verifier.h"
 #include "engine/ui/text.h"
+#include "features/character/growth/rules/nickname.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/master_util.h"
@@ -36,16 +37,15 @@ engine::TimeSpan NicknameCoolTime() {
   return changed->AddMinutes(minutes) - app::AppDateTime::Now();
 }
 
-// Returns why the text can't be used; empty if it can.
-std::string ObjectionTo(const std::string& text, const std::string& forbiddenWord) {
-  if (!app::TextVerifierWithNgWords::Instance().IsValidText(text)) return forbiddenWord;
+// These return why a text can't be used; empty if it can.
+std::string ObjectionToComment(const std::string& text) {
+  if (!app::TextVerifierWithNgWords::Instance().IsValidText(text)) return Term("Dialog/ErrorNGWordText");
   if (!app::TextVerifierWithCanNotUse::IsValidText(text)) return Term("Dialog/ErrorCanNotUseCharacter");
   return {};
 }
 
 std::string ObjectionToNickname(const std::string& nickname) {
-  if (const auto objection = ObjectionTo(nickname, Term("Dialog/ErrorNGWordName")); !objection.empty())
-    return objection;
+  if (const auto refusal = character::NicknameRefusal(nickname)) return *refusal;
   if (RenameTickets() == 0) return Term("Configurations/EditNickname_Error_ByTicketQuantity");
   const auto wait = NicknameCoolTime();
   if (wait > engine::TimeSpan())
@@ -68,7 +68,7 @@ Task<> EditNickname(std::string nickname) {
 }
 
 Task<> EditComment(std::string comment) {
-  if (const auto objection = ObjectionTo(comment, Term("Dialog/ErrorNGWordText")); !objection.empty())
+  if (const auto objection = ObjectionToComment(comment); !objection.empty())
     co_return co_await ui::Inform(objection, Term("OK"));
   co_await net::PlayerApi::ChangeComment(comment);
   master::DatabasePlayerSummary::Discard(Stored().Get<puser::Player>()->id());

@@ -99,6 +99,15 @@ TEST_F(ProfileJourney, RenamingNeedsTicketAndWaitingTime) {
   EXPECT_EQ(Stored().player().nickname(), "Mirabel");
 }
 
+TEST_F(ProfileJourney, NewNameWithMarkupIsRefusedBeforeRequest) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  for (const char* button : {"buttonName", "profileEditButton", "nicknameForm/inputField"}) Press(button);
+  engine::Input::Current().Type("<3");
+  for (const char* button : {"nicknameForm/button", "positiveButton"}) Press(button);
+  EXPECT_TRUE(Shows("The text contains characters that can't be used."));
+}
+
 TEST_F(ProfileJourney, FavouritesAreSwappedAfterRefusedRequest) {
   Open("field_normal");
   player.CloseArrivalDialogs();

@@ -78,6 +78,7 @@ std::string ChatGroupUseCase::CreationError(const std::string& name) const {
   if (!app::TextVerifierWithNgWords::Instance().IsValidText(name)) return Term("Chat/ErrorInvalidGroupName");
   if (engine::IsBlank(name) || engine::CountCharacters(name) > GroupNameMaxLength)
     return Titled(Term("Chat/LabelGroupNameError"), Term("Chat/LabelGroupNameInfo"));
+  if (!app::TextVerifierWithCanNotUse::IsValidName(name)) return Term("Dialog/ErrorCanNotUseCharacter");
   const auto isOwn = [own = OwnPlayerId()](const GroupChannel& channel) { return channel.group.uid() == own; };
   if (std::ranges::count_if(channels, isOwn) >= GroupCreationLimit)
     return Titled(Term("Chat/LabelGroupMax"), Term("Chat/LabelGroupMaxInfo"));
