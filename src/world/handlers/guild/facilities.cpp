@@ -12,6 +12,7 @@
 #include "pmaster/guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
+#include "world/belongings.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
@@ -87,7 +88,7 @@ proto::GuildFacilityList ListFacilities(Request& request) {
 proto::GuildFacilityTrainingCompleteResponse CompleteTraining(Request& request) {
   const uint32_t points = TrainingPoints(request);
   Require(points > 0, "the training has brought nothing yet");
-  request.Player().set_blue_skill_point(request.Player().blue_skill_point() + points);
+  Grant(request, proto::RewardItemCategory::BlueSkillPoint, points);
   Member(request).set_training_completed_at(request.Date());
   proto::GuildFacilityTrainingCompleteResponse reply;
   *reply.mutable_guild_member() = Member(request);
