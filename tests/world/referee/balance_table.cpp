@@ -30,11 +30,12 @@ struct BalanceTable : BalanceTest {
 
   bool IsAskedFor(const pmaster::Stage& stage) const { return std::to_string(stage.id()).starts_with(only); }
 
-  // Decks of all players who can reach that power by their levels. For more, the strongest player's deck is raised.
+  // Decks of all players who can almost reach that power by their levels. For more, the strongest player's deck is
+  // raised.
   std::vector<FightingDeck> TeamsOf(uint32_t power) {
     std::vector<FightingDeck> teams;
     for (const uint64_t id : players)
-      if (id == players.back() || TrainedTeam(Data(id), 1).power >= power)
+      if (id == players.back() || TrainedTeam(Data(id), 1).power >= power * 4 / 5)
         teams.push_back(TeamOfPower(Data(id), power));
     return teams;
   }
@@ -88,16 +89,25 @@ struct BalanceTable : BalanceTest {
 TEST_F(BalanceTable, DISABLED_OfAllStages) {
   std::printf("%-31s  power   even | won on Auto, at | won if played   | at that power: length\n", "stage");
   std::printf("%-31s               | 0.6 0.8   1 1.5 | well, at        | and potions, of each\n", "");
-  for (uint32_t jobId = 1; jobId <= 3; ++jobId) players.push_back(AddNewcomer(jobId));
+  constexpr uint32_t kNewcomers = 12;
+  std::vector<uint64_t> hasty;  // players who only follow the story
+  for (uint32_t i = 0; i < kNewcomers; ++i) {
+    players.push_back(AddNewcomer(i % 3 + 1));
+    hasty.push_back(AddNewcomer(i % 3 + 1));
+  }
   for (const auto* stage : StoryInOrder()) {
     if (stage->power() != 0 && IsAskedFor(*stage)) {
-      uint32_t power = 0;
-      for (const uint64_t id : players) power += TrainedTeam(Data(id), 1).power / 3;
       PrintRow({stage, stage->power(), {}});
-      std::printf("%31s %6u who follows the story\n", "", power);
+      std::printf("%31s %6.0f who grows as suggested, %.0f who only follows the story\n", "", MeanPower(players),
+                  MeanPower(hasty));
     }
-    for (const uint64_t id : players) Clear(id, *stage);
+    for (const uint64_t id : hasty) Clear(id, *stage);
+    for (const uint64_t id : players) {
+      Clear(id, *stage);
+      Grow(id, *stage);
+    }
   }
+  players.resize(3);  // one of each job
   players.push_back(database.OpenAccount("sample"));
   for (const auto& meant : Recommendations(only)) PrintRow(meant);
   EXPECT_GT(printedRows, 0) << "No battle with a recommended power has an id that begins with " << only;

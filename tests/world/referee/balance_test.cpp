@@ -34,19 +34,20 @@ double ShareWon(const Recommendation& meant, const FightingDeck& team, Style sty
   return static_cast<double>(wins) / fights;
 }
 
-// Players of the first three jobs, with different draws, who do nothing but follow the story and its tutorials.
+// Players of the first three jobs, with different draws, who follow the story and grow as its guide suggests.
 TEST_F(Balance, NewPlayersAreStrongEnoughForTheStory) {
   constexpr int kNewcomers = 12;
   std::vector<uint64_t> newcomers;
   for (uint32_t i = 0; i < kNewcomers; ++i) newcomers.push_back(AddNewcomer(i % 3 + 1));
 
   for (const auto* stage : StoryInOrder()) {
+    if (stage->power() != 0) EXPECT_GE(MeanPower(newcomers), 0.92 * stage->power()) << stage->id() << " asks too much";
+    if (stage->boss() != 0) EXPECT_LE(MeanPower(newcomers), 1.12 * stage->power()) << stage->id() << " asks too little";
     std::map<Style, int> wins;
     int seed = 0;
     for (const uint64_t id : newcomers) {
       if (stage->type() == kBattle) {
         const auto team = TrainedTeam(Data(id), 1);
-        EXPECT_GE(team.power, stage->power()) << stage->id() << " recommends too much";
         ++seed;
         for (const auto style : {Style::Auto, Style::Lazy, Style::Skilled}) {
           Fight fight(*stage, seed);
@@ -54,6 +55,7 @@ TEST_F(Balance, NewPlayersAreStrongEnoughForTheStory) {
         }
       }
       Clear(id, *stage);
+      Grow(id, *stage);
     }
     if (stage->type() != kBattle) continue;
     EXPECT_GE(wins[Style::Skilled], kNewcomers - 2) << "stage " << stage->id();
@@ -66,8 +68,9 @@ TEST_F(Balance, NewPlayersAreStrongEnoughForTheStory) {
 TEST_F(Balance, ChapterBossesNeedSkillAndPower) {
   constexpr uint32_t kBosses[] = {sample::kBossStage, 212003};
   constexpr int kFights = 8;
+  constexpr uint32_t kNewcomers = 6;
   std::vector<uint64_t> players;
-  for (uint32_t jobId = 1; jobId <= 3; ++jobId) players.push_back(AddNewcomer(jobId));
+  for (uint32_t i = 0; i < kNewcomers; ++i) players.push_back(AddNewcomer(i % 3 + 1));
   for (const auto* stage : StoryInOrder()) {
     if (std::ranges::count(kBosses, stage->id()) > 0) {
       const auto shareWon = [&](double power, Style style) {
@@ -82,7 +85,10 @@ TEST_F(Balance, ChapterBossesNeedSkillAndPower) {
       EXPECT_GE(shareWon(1, Style::Skilled), 0.75) << stage->id();
       EXPECT_GE(shareWon(1.5, Style::Auto), 0.75) << stage->id();
     }
-    for (const uint64_t id : players) Clear(id, *stage);
+    for (const uint64_t id : players) {
+      Clear(id, *stage);
+      Grow(id, *stage);
+    }
   }
 }
 

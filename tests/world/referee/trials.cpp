@@ -19,6 +19,7 @@
 #include "proto/account.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "support/sample_ids.h"
+#include "world/belongings.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
 
@@ -306,9 +307,19 @@ uint64_t BalanceTest::AddNewcomer(uint32_t jobId) {
   accounts[id] = name;
   LogIn(id);
   Send(id, "/player/definitive/registration", "nickname=" + name + "&job_id=" + std::to_string(jobId));
-  Send(id, "/gacha/purchase", "id=9999&mode=2&count=10");
-  Recommend(id);
+  DrawCompanions(id);
   return id;
+}
+
+double BalanceTest::MeanPower(const std::vector<uint64_t>& of) {
+  double sum = 0;
+  for (const uint64_t id : of) sum += TrainedTeam(Data(id), 1).power;
+  return sum / static_cast<double>(of.size());
+}
+
+void BalanceTest::DrawCompanions(uint64_t player) {
+  Send(player, "/gacha/purchase", "id=9999&mode=2&count=10");
+  Recommend(player);
 }
 
 void BalanceTest::LogIn(uint64_t player) {
@@ -344,6 +355,34 @@ void BalanceTest::Clear(uint64_t player, const pmaster::Stage& stage) {
 void BalanceTest::Settle(uint64_t player, const Fight& won) {
   api.Edit(player, now, [&](Request& request) { SettleBattle(request, won, true); });
   Recommend(player);
+}
+
+void BalanceTest::Grow(uint64_t player, const pmaster::Stage& cleared) {
+  constexpr uint32_t kEndOfFirstChapter = 112004, kFirstDraw = 9999, kCoinsOfMissions = 10'000;
+  if (cleared.id() == kEndOfFirstChapter) {
+    // The first play's draw is as good as a later one, and always open.
+    api.Edit(player, now, [&](Request& request) {
+      request.Data().mutable_gacha_history()->mutable_list()->erase(kFirstDraw);
+      Grant(request, proto::RewardItemCategory::Dodo, kCoinsOfMissions);
+    });
+    DrawCompanions(player);
+  }
+  if (cleared.id() >= kEndOfFirstChapter && cleared.type() == kBattleStage) VisitBlacksmith(player);
+}
+
+void BalanceTest::VisitBlacksmith(uint64_t player) {
+  const auto use = [&](const std::string& path, uint64_t weapon, uint32_t item, uint32_t quantity) {
+    Send(player, path,
+         "equipment_id=" + std::to_string(weapon) + "&item_id=" + std::to_string(item) +
+             "&item_quantity=" + std::to_string(quantity) + "&stop_flag=0&loop_flag=0");
+  };
+  const auto& deck = Data(player).job_deck().list().begin()->second;
+  const uint64_t weapons[] = {deck.line1_main_front(), deck.line2_main_front(), deck.line3_main_front()};
+  const uint32_t whetstones = Data(player).item().list().at(sample::kWhetstone).quantity() / std::size(weapons);
+  for (const uint64_t weapon : weapons)
+    if (whetstones > 0) use("/equipment/forge", weapon, sample::kWhetstone, whetstones);
+  const uint32_t enhancement = Data(player).equipment().list().at(weapons[0]).enhancement();
+  use("/equipment/enhance", weapons[0], sample::kPearl, std::max(enhancement, 1u));
 }
 
 }  // namespace world

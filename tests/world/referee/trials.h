@@ -61,10 +61,16 @@ struct BalanceTest : testing::Test {
   std::string Send(uint64_t player, const std::string& path, const std::string& form);
   proto::StoredData& Data(uint64_t player) { return database.FindPlayer(player)->Get<proto::StoredData>(); }
   uint32_t LevelOf(uint64_t player) { return Data(player).job().list().begin()->second.level(); }
+  double MeanPower(const std::vector<uint64_t>& of);
+  void DrawCompanions(uint64_t player);
   void Recommend(uint64_t player);  // like the button "Recommend" of the deck screen
   // Reads a scene, or wins a battle.
   void Clear(uint64_t player, const pmaster::Stage& stage);
   void Settle(uint64_t player, const Fight& won);
+  // Does what the guide and the missions suggest from the end of the first chapter on: draws ten more companions, for
+  // which there are enough orbs by then, levels up the weapons in front and enhances the first.
+  void Grow(uint64_t player, const pmaster::Stage& cleared);
+  void VisitBlacksmith(uint64_t player);
 
   const engine::FrameLoop loop;
   const std::shared_ptr<master::MasterData> tables =
