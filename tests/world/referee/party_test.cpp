@@ -333,11 +333,11 @@ TEST_F(PartyReferee, WarFightersHaveTheirSidesBonuses) {
 
 TEST_F(PartyReferee, FailedPayoutDoesNotAffectOtherPlayers) {
   static constexpr uint32_t kReward = sample::kWhetstone;
-  const support::ExpectedError error("the player has no such row in proto.StoredJob");
-  const auto held = [this] {
-    return (*world.Player(kMember).Get<proto::StoredData>().mutable_item()->mutable_list())[kReward].quantity();
+  const support::ExpectedError error("parameter 'jobId'");
+  const auto held = [this](uint64_t id) {
+    return (*world.Player(id).Get<proto::StoredData>().mutable_item()->mutable_list())[kReward].quantity();
   };
-  const uint32_t before = held();
+  const uint32_t leadersBefore = held(7), membersBefore = held(kMember);
   Begin(sample::kOneWaveStage);
   Show(leader, 1);
   Show(member, 1);
@@ -345,7 +345,8 @@ TEST_F(PartyReferee, FailedPayoutDoesNotAffectOtherPlayers) {
   world.Battles().ForceWin();
   Pass(10);
   EXPECT_EQ(member.result, messages::BattleResultType::Win);
-  EXPECT_GT(held(), before);
+  EXPECT_EQ(held(7), leadersBefore);
+  EXPECT_GT(held(kMember), membersBefore);
 }
 
 TEST_F(PartyReferee, RiskIsTheLeadersOrTheHighestOfMatchedPlayers) {
