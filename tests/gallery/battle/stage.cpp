@@ -146,6 +146,14 @@ TEST_F(Gallery, BattleStageCave) {
   Look();
 }
 
+TEST_F(Gallery, BattleStageEvening) {
+  PosedStage posed(*this, 3000051);
+  posed.AddParty(2);
+  posed.AddMonsters({1, 2}, 21);
+  posed.Frame(figures::CameraType::Static);
+  Look();
+}
+
 TEST_F(Gallery, BattleStagePanels) {
   auto& clock = Show<BattleBasicTimeLimitView>(R"({ "@active": true, "@at": "UpperLeft", "@margin": "large" })");
   clock.SetLimitTime(180);
