@@ -224,7 +224,13 @@ TEST_F(AccessControl, GuildPartyIgnoresClaimedMembership) {
 }
 
 TEST_F(AccessControl, PartyIgnoresClaimedPower) {
-  EXPECT_TRUE(HearsNotices(kGuest));
+  // The world looks only at the decks of players who listen to notices.
+  grpc::ClientContext listening;
+  listening.AddMetadata(realtime::kSessionKey, session);
+  LumoNotify::NotifyRequest guest;
+  guest.set_userid(std::to_string(kGuest));
+  const auto notices = LumoNotify::LumoNotify::NewStub(Channel(Servers().notifyAddress))->Notify(&listening, guest);
+  WaitUntil([&] { return std::ranges::count(world.Parties().Listening(), kGuest) > 0; });
   uint32_t power = 0;
   world.Edit(kGuest, [&power](Request& request) { power = PowerOf(request, kGuest); });
   auto& party = social::party::GrpcManager::Instance().Party();
@@ -234,9 +240,10 @@ TEST_F(AccessControl, PartyIgnoresClaimedPower) {
   for (const bool isWeak : {true, false}) {
     party.CurrentRoom()->SetPower(isWeak ? power + 1 : power);
     Await(party.UpdateRoomPropertyAsync());
-    player.Wait(1.5);  // the world looks at the players' decks once a second
+    player.Wait(1.5);  // it does so once a second
     EXPECT_EQ(JoinsParty(LumoParty::JoinType::Join, party.CurrentRoom()->Id(), claim), !isWeak);
   }
+  listening.TryCancel();
 }
 
 TEST_F(AccessControl, NewerStreamEndsTheOlder) {
