@@ -16,9 +16,13 @@ set(PROJECT_WARNINGS -Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-
 # reach a hash: paths are made relative to the tree, and a precompiled header is represented by a checksum of its sources
 # (see precompile.sh).
 find_program(CCACHE ccache REQUIRED)
-set(CMAKE_CXX_COMPILER_LAUNCHER
-    env CCACHE_DIR=$ENV{HOME}/.cache/client-ccache CCACHE_MAXSIZE=30G CCACHE_BASEDIR=${CMAKE_SOURCE_DIR}
-    CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_PREFIX=${CMAKE_SOURCE_DIR}/cmake/job_slot.sh ${CCACHE})
+set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/cmake/job_slot.sh)
+if(NOT CMAKE_SOURCE_DIR MATCHES " ") # there ccache can neither start the prefix nor make paths relative
+  set(CMAKE_CXX_COMPILER_LAUNCHER
+      env CCACHE_DIR=$ENV{HOME}/.cache/client-ccache CCACHE_MAXSIZE=30G CCACHE_BASEDIR=${CMAKE_SOURCE_DIR}
+      CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros
+      CCACHE_PREFIX=${CMAKE_SOURCE_DIR}/cmake/job_slot.sh ${CCACHE})
+endif()
 set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
 
 # Linking a test program with the sanitizers takes over 3 GB.

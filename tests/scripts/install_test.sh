@@ -29,3 +29,8 @@ expect 1 "package lists can't be fetched"
 tool id 'echo 1000'
 tool sudo 'exit 1'
 expect 1 "No right to install"
+
+# As on cloud images: no password is needed, though "sudo -v" asks for one.
+tool sudo '[ "$1" != -v ] && exec "$@"'
+tool apt-get 'case $* in *install*) echo "pmerror:cmake:20.0:No space left on device"; exit 100 ;; esac'
+expect 1 "No space left on device"

@@ -1,7 +1,5 @@
 // A guest with a modified client tries to act as another player at each of the world's services.
 
-#include <grpcpp/create_channel.h>
-
 #include "app/build_information/server_information.h"
 #include "engine/net/http_request.h"
 #include "engine/net/web_socket.h"
@@ -123,7 +121,7 @@ struct AccessControl : support::JourneyTest {
   }
 
   static auto Channel(const std::string& address) {
-    return grpc::CreateChannel(address, grpc::InsecureChannelCredentials());
+    return realtime::GrpcChannel(address, realtime::KeepAlive::Party()).Calls();
   }
   bool EntersParties(uint64_t playerId) {
     grpc::ClientContext call;

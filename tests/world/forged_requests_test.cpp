@@ -1,6 +1,5 @@
 // Requests that only a modified client sends. The world must survive them and go on for all others.
 
-#include <grpcpp/create_channel.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -72,8 +71,8 @@ TEST_F(ForgedRequests, ReliefPointsAreSentOncePerPlayerAndDay) {
 TEST_F(ForgedRequests, UnreadStreamBlocksNobody) {
   LogIn();
   constexpr uint64_t kSilent = 8;
-  const auto stub = LumoNotify::LumoNotify::NewStub(
-      grpc::CreateChannel(world.Parties().Address(), grpc::InsecureChannelCredentials()));
+  const realtime::GrpcChannel channel(world.Parties().Address(), realtime::KeepAlive::Notify());
+  const auto stub = LumoNotify::LumoNotify::NewStub(channel.Calls());
   grpc::ClientContext context;
   context.AddMetadata(realtime::kSessionKey, world.OpenSession(kSilent));
   LumoNotify::NotifyRequest request;

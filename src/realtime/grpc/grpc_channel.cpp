@@ -22,8 +22,10 @@ std::shared_ptr<grpc::ChannelCredentials> CredentialsFor(std::string_view scheme
   return grpc::SslCredentials(options);
 }
 
-grpc::ChannelArguments Options(KeepAlive keepAlive) {
+grpc::ChannelArguments Options(const std::string& address, KeepAlive keepAlive) {
   grpc::ChannelArguments options;
+  // Connect to this machine directly, without a proxy.
+  if (engine::IsLoopback(address)) options.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, 0);
   options.SetInt("grpc.keepalive_time_ms", keepAlive.time);
   options.SetInt("grpc.keepalive_timeout_ms", keepAlive.timeout);
   options.SetInt("grpc.http2.min_time_between_pings_ms", keepAlive.time);
@@ -34,7 +36,7 @@ grpc::ChannelArguments Options(KeepAlive keepAlive) {
 
 std::shared_ptr<grpc::Channel> MakeChannel(const std::string& address, KeepAlive keepAlive) {
   const auto [scheme, target] = engine::SplitAddress(address);
-  return grpc::CreateCustomChannel(std::string(target), CredentialsFor(scheme), Options(keepAlive));
+  return grpc::CreateCustomChannel(std::string(target), CredentialsFor(scheme), Options(address, keepAlive));
 }
 
 }  // namespace
