@@ -19,7 +19,7 @@ constexpr int kPortraitSide = 512;
 struct PortraitView {
   double height, width;
 };
-constexpr PortraitView kFaceView{1.46, 1.06}, kHalfFigureView{1.22, 1.62}, kBustView{1.3, 1.25};
+constexpr PortraitView kFaceView{1.46, 1.06}, kHalfFigureView{1.22, 1.62};
 
 Json ModelPart(Json mesh) {
   for (Json& primitive : mesh["primitives"]) primitive.erase("bone");
@@ -62,23 +62,6 @@ class PortraitBook {
     picture["model"] = ModelOf(model);
     picture["backdrop"]["svg"] = IconSvg({"", engine::ThemeColor("control"), Backdrop::Disc});
     Add({icon, anima}, picture);
-  }
-
-  // Draws the speakers of stories before the scenery of their story.
-  void AddSpeakers() {
-    for (const auto& [portrait, id] : art.File("portraits").items()) {
-      const auto who = id.get<uint32_t>();
-      Json picture{{"turn", kTurn}};
-      if (who >= kSmallestModelId) {
-        const SampleModel model = MonsterModel(art, who);
-        picture = model.data["portrait"];
-        picture["model"] = ModelOf(model);
-      } else {
-        picture["model"] = ModelOf(*characters.at(who));
-        Aim(picture, kBustView);
-      }
-      Add({static_cast<uint32_t>(std::stoul(portrait))}, picture);
-    }
   }
 
   std::map<uint32_t, std::string> Take() { return std::move(bundles); }
@@ -131,7 +114,6 @@ std::map<uint32_t, std::string> PortraitBundles(const pmaster::All& tables, cons
   PortraitBook book(tables, artFolder);
   for (const auto& row : tables.equipment()) book.AddEquipment(row);
   for (const auto& row : tables.monster()) book.AddMonster(row.model_id());
-  book.AddSpeakers();
   return book.Take();
 }
 

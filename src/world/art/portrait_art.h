@@ -1,5 +1,4 @@
-// Draws portraits from the sample models: the icons of characters, costumes and monsters, and the speakers of stories,
-// which data/world/art/portraits.json lists.
+// Draws portraits from the sample models: the icons of characters, costumes and monsters.
 
 #pragma once
 

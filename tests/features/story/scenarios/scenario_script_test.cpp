@@ -23,6 +23,7 @@ TEST(ScenarioScript, ErrorNamesFileAndLine) {
       {"*A\n*A", "tale.txt:2: The label *A is there twice."},
       {"@Bg moon", "tale.txt:1: There is no background \"moon\"."},
       {"@Wait", "tale.txt:1: Wait takes 1 to 1 arguments."},
+      {"@DefineCharacter 1 Tom\nTom (sad): Hm.", "tale.txt:2: There is no picture of \"Tom (sad)\"."},
   };
   for (const auto& [text, message] : cases)
     EXPECT_THAT([&] { ParseScenario("tale.txt", text); }, ThrowsMessage<ScenarioError>(HasSubstr(message)));
@@ -35,6 +36,12 @@ TEST(ScenarioScript, ListsEachResourceOnce) {
       ParseScenario("", "@Bg hill\nOld Tom: Hm.\n// Unused: No.\nNote: none\n@ScreenMovie 3\n@Bg hill", common);
   using File = AdvResourceInfo;
   EXPECT_THAT(ParseResources(tale), ElementsAre(File{"2/sky"}, File{"1"}, File{"3", true}));
+}
+
+TEST(ScenarioScript, SpeakerKeepsTheirNameWithAnotherFace) {
+  const Scenario tale =
+      ParseScenario("", "@DefineCharacter 1 Old Tom\n@DefineCharacter 2 Old Tom (sad)\nOld Tom (sad): Hm.");
+  EXPECT_THAT(tale.rows.at(0).args, ElementsAre("Old Tom", "Hm.", "2"));
 }
 
 TEST(ScenarioScript, SampleScriptsAreValid) {

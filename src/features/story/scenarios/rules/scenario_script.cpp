@@ -55,13 +55,17 @@ ScenarioRow ReadCommand(const std::string& line) {
   return row;
 }
 
-// The arguments of a text row are the speaker, the text and the speaker's picture. Narration has only the text.
+// The arguments of a text row are the speaker, the text and the speaker's picture. Narration has only the text. A
+// picture of the same speaker with another face has its own name, such as "Maren (cross)".
 ScenarioRow ReadText(const std::string& line, const Scenario& scenario) {
   const size_t colon = line.find(": ");
   const std::string speaker = colon == std::string::npos ? "" : line.substr(0, colon);
+  const std::string name = speaker.substr(0, speaker.find(" ("));
   const auto character = scenario.characters.find(speaker);
-  if (character == scenario.characters.end()) return {.command = "Text", .args = {"", line}};
-  return {.command = "Text", .args = {speaker, line.substr(colon + 2), character->second}};
+  if (character != scenario.characters.end())
+    return {.command = "Text", .args = {name, line.substr(colon + 2), character->second}};
+  if (scenario.characters.contains(name)) throw FormatError(Format("There is no picture of \"{0}\".", speaker));
+  return {.command = "Text", .args = {"", line}};
 }
 
 void ReadLine(const std::string& line, int number, Scenario& scenario) {
