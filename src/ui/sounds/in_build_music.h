@@ -7,6 +7,7 @@ namespace ui {
 // The numbers are those of the built-in cue sheet.
 enum class InBuildBgm {
   Title = 1,
+  BattleResult = 49,
   Dungeon = 67,
   Gacha = 88,
   GachaSummon = 90,

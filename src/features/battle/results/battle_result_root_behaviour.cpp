@@ -7,12 +7,15 @@
 #include "puser/player.pb.h"
 #include "scene/args/battle_args.h"
 #include "scene/navigation/scene.h"
+#include "ui/sounds/in_build_music.h"
 
 namespace battle {
 
 engine::Task<> BattleResultRootBehaviour::StartAsync(scene::Scene& scene) {
   const engine::CheckedShared<scene::BattleResultArgs> args = scene.GetAnyArg<scene::BattleResultArgs>();
   if (scene.Name() == "tutorial_battle_result") args->isAutoResult = false;  // this scene continues with a scenario
+
+  ui::Play(ui::InBuildBgm::BattleResult);  // after the fanfare of the victory
 
   const auto player = app::StoredContext::Instance().Get<puser::Player>();
   BattleResultModel model(*args->battleClear, player->job_id());
