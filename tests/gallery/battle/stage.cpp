@@ -154,6 +154,14 @@ TEST_F(Gallery, BattleStageEvening) {
   Look();
 }
 
+TEST_F(Gallery, BattleStageHall) {
+  PosedStage posed(*this, 3000061);
+  posed.AddParty(3);
+  posed.AddMonsters({1, 2, 5}, 41);
+  posed.Frame(figures::CameraType::Static);
+  Look();
+}
+
 TEST_F(Gallery, BattleStagePanels) {
   auto& clock = Show<BattleBasicTimeLimitView>(R"({ "@active": true, "@at": "UpperLeft", "@margin": "large" })");
   clock.SetLimitTime(180);
