@@ -189,6 +189,7 @@ void LoadPlayer(Request& request) {
   const auto lastLogin = app::AppDateTime::TryParseDateTime(request.Player().last_login_at()).value_or(request.Now());
   BeginNextImportantMissions(request);
   UpdateAchievementRank(request);
+  UpdateVipRank(request);
   WelcomeBack(request, lastLogin);
   HireWhileAway(request, lastLogin);
   request.Player().set_last_login_at(request.Date());
