@@ -36,7 +36,7 @@ void SendMissedRewards(Request& request) {
   if (!contents) return;
   if (master::LastClearedStageId(ToStoredContext(request.Data()), contents->id()) < kWhoeverPaysHer) return;
   for (const auto& companion : DrawRewards(request, stage->first_clear_reward_group_id()))
-    if (!Owns(request, companion)) SendPresent(request, companion, "A reward that you had missed");
+    if (!Owns(request, companion)) SendPresent(request, companion, "A reward that you missed");
 }
 
 }  // namespace world
