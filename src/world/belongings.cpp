@@ -158,8 +158,16 @@ master::List<Row> DrawRows(master::Rows<Row> rows, engine::Random& random) {
 }
 
 // A player earns a VIP point with each blue orb that they pay.
-void EarnVipPoints(puser::Vip& vip, uint64_t points) {
+void EarnVipPoints(Request& request, uint64_t points) {
+  auto& vip = *request.Data().mutable_vip();
   vip.set_point(Capped(vip.point() + points));
+  UpdateVipRank(request);
+}
+
+}  // namespace
+
+void UpdateVipRank(Request& request) {
+  auto& vip = *request.Data().mutable_vip();
   while (true) {
     const auto next = master::VipMaster::FindByRank(vip.rank() + 1);
     if (!next || next->point() > vip.point()) return;
@@ -167,14 +175,12 @@ void EarnVipPoints(puser::Vip& vip, uint64_t points) {
   }
 }
 
-}  // namespace
-
 void Pay(Request& request, Currency currency, uint64_t amount, uint32_t itemId) {
   if (amount == 0) return;
   if (currency == Currency::Item) return TakeItem(request, itemId, amount);
   if (currency == Currency::RedOrb || currency == Currency::BlueOrb) {
     PayOrbs(*request.Data().mutable_currency(), amount, currency == Currency::RedOrb);
-    if (currency == Currency::BlueOrb) EarnVipPoints(*request.Data().mutable_vip(), amount);
+    if (currency == Currency::BlueOrb) EarnVipPoints(request, amount);
     return;
   }
   const auto* const row = app::FindCurrency(currency);

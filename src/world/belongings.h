@@ -18,6 +18,10 @@ void Pay(Request& request, app::Currency currency, uint64_t amount, uint32_t ite
 // Returns how much of a currency the player can spend; for red orbs that is the sum of all orbs.
 uint64_t HeldQuantity(Request& request, app::Currency currency, uint32_t itemId = 0);
 
+// Raises the player's VIP rank to that of their points. An update of the master data may have lowered the points
+// needed.
+void UpdateVipRank(Request& request);
+
 void TakeItem(Request& request, uint32_t itemId, uint64_t quantity);
 // These two refuse what is locked, in a deck or attached to equipment. The runes of a taken piece stay with the player.
 puser::Equipment TakeEquipment(Request& request, uint64_t id);

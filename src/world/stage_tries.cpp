@@ -127,7 +127,9 @@ bool HasReached(Request& request, const pmaster::Stage& stage) {
   const auto contents = master::FindContents(stage);
   if (!contents) return true;
   const auto stored = ToStoredContext(request.Data());
-  return master::LastClearedStageId(stored, contents->id()) >= stage.previous_stage_id() &&
+  // A guild reaches the bosses of its dungeons together. The battle needs the raid that it has opened.
+  const bool isGuilds = contents->type() == proto::ContentsType::GuildDungeon;
+  return (isGuilds || master::LastClearedStageId(stored, contents->id()) >= stage.previous_stage_id()) &&
          app::MaxJobLv(stored) >= stage.min_job_lv();
 }
 

@@ -12,15 +12,19 @@
 #include "figures/actions/commands/command.h"
 #include "master/master_repository.h"
 #include "master/queries/events.h"
+#include "master/queries/stages.h"
 #include "master/row_text.h"
 #include "master/text_tables.h"
 #include "pmaster/all.pb.h"
 #include "proto/battle_result.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/enum_reward.pb.h"
 #include "proto/enum_system.pb.h"
 #include "proto/player.pb.h"
 #include "proto/stored_data.pb.h"
 #include "world/art/art_catalogue.h"
+#include "world/art/icon_art.h"
+#include "world/art/portrait_art.h"
 #include "world/art/voice_art.h"
 #include "world/database.h"
 #include "world/game_world.h"
@@ -191,23 +195,87 @@ TEST(SampleContent, NothingRaisesMagicAttack) {
     EXPECT_NE(skill->target_param(), proto::TargetParam::MagAtk) << skill->ShortDebugString();
 }
 
-// An item without a source could only be owned by the sample player, and nobody else could pay with it.
-TEST(SampleContent, EveryItemHasASource) {
+// What has no source could only be owned by the sample player, and nobody else could pay with it or wear it.
+TEST(SampleContent, PlayersCanGetAllThings) {
   const master::MasterData tables(master::ReadTextTables("data/world/master"));
   const master::MasterRepository::Override ofWorld(tables);
-  std::set<uint32_t> found;
-  const auto add = [&found](const auto& row) {
-    if (row.target_type() == proto::RewardItemCategory::Item) found.insert(row.target_id());
-  };
+  std::map<uint32_t, std::set<uint32_t>> found;  // by category
+  const auto add = [&found](const auto& row) { found[row.target_type()].insert(row.target_id()); };
+  auto& items = found[proto::RewardItemCategory::Item];
+  auto& equipment = found[proto::RewardItemCategory::Equipment];
   for (const auto* reward : master::MasterRepository::Get<pmaster::Reward>()) add(*reward);
   for (const auto* exchange : master::MasterRepository::Get<pmaster::Exchange>())
     for (const auto* result : master::GetResultList(*exchange)) add(*result);
-  for (const auto* anima : master::MasterRepository::Get<pmaster::AnimaPage>()) found.insert(anima->item_id());
+  for (const auto* anima : master::MasterRepository::Get<pmaster::AnimaPage>()) items.insert(anima->item_id());
+  for (const auto* drawn : master::MasterRepository::Get<pmaster::GachaPool>()) equipment.insert(drawn->equipment_id());
   // Players of earlier releases may own these, so their rows stay.
   const std::set<uint32_t> retired{18001, 19001};
   for (const auto* item : master::MasterRepository::Get<pmaster::Item>())
-    EXPECT_TRUE(found.contains(item->id()) || retired.contains(item->id()))
+    EXPECT_TRUE(items.contains(item->id()) || retired.contains(item->id()))
         << "Nothing gives " << item->ShortDebugString();
+  for (const auto* piece : master::MasterRepository::Get<pmaster::Equipment>())
+    EXPECT_TRUE(equipment.contains(piece->id()) || !piece->release_flag())  // guests in battles aren't released
+        << "Nothing gives " << piece->ShortDebugString();
+}
+
+TEST(SampleContent, ThingsHaveATextAndAPicture) {
+  const auto tables = master::ReadTextTables("data/world/master");
+  const auto& all = dynamic_cast<const pmaster::All&>(*tables);
+  auto pictures = IconBundles(all);
+  pictures.merge(PortraitBundles(all, "data/world/art"));
+  const auto check = [&pictures](const auto& row, std::initializer_list<uint32_t> texts,
+                                 std::initializer_list<uint32_t> icons) {
+    for (const uint32_t text : texts) EXPECT_NE(text, 0u) << "A text is missing: " << row.ShortDebugString();
+    for (const uint32_t icon : icons)
+      EXPECT_TRUE(pictures.contains(icon)) << "No picture " << icon << ": " << row.ShortDebugString();
+  };
+  for (const auto& row : all.item()) check(row, {row.text_name(), row.text_description()}, {row.resource_id()});
+  for (const auto& row : all.equipment())
+    check(row, {row.text_name()}, {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()});
+  for (const auto& row : all.monster())
+    check(row, {row.text_name()}, {uint32_t(app::ToMonsterIconId(int(row.model_id())))});
+}
+
+TEST(SampleContent, MonstersFightSomewhereAndCountInTheGuildContest) {
+  const auto tables = master::ReadTextTables("data/world/master");
+  const auto& all = dynamic_cast<const pmaster::All&>(*tables);
+  std::map<uint32_t, std::set<uint32_t>> monstersOfWave;
+  std::set<uint32_t> met, scored;
+  for (const auto& row : all.wave_monster()) {
+    monstersOfWave[row.wave_id()].insert(row.monster_id());
+    met.insert(row.monster_id());
+  }
+  for (const auto& row : all.monster()) EXPECT_TRUE(met.contains(row.id())) << row.ShortDebugString();
+
+  for (const auto& row : all.gve_monster_subjugation()) scored.insert(row.monster_id());
+  const master::MasterData rows(master::ReadTextTables("data/world/master"));
+  const master::MasterRepository::Override ofWorld(rows);
+  for (const auto& round : all.stage_sequence()) {
+    const auto stage = master::Find<pmaster::Stage>(round.stage_id());
+    if (!stage || master::GetContentType(*stage) != proto::ContentsType::GvE) continue;
+    for (const uint32_t monster : monstersOfWave[round.wave_id()])
+      EXPECT_TRUE(scored.contains(monster)) << "Monster " << monster << " of stage " << stage->id() << " has no score";
+  }
+}
+
+// Most contents record only a player's furthest stage. A later stage that could be won first would take away the
+// rewards for the first victory at this one.
+TEST(SampleContent, StagesWithAFirstRewardCannotBeSkipped) {
+  const master::MasterData tables(master::ReadTextTables("data/world/master"));
+  const master::MasterRepository::Override ofWorld(tables);
+  const auto stages = master::MasterRepository::Get<pmaster::Stage>();
+  int rewarded = 0;
+  for (const auto* stage : stages) {
+    const auto contents = master::FindContents(*stage);
+    if (stage->first_clear_reward_group_id() == 0 || !contents) continue;
+    if (contents->type() == proto::ContentsType::WeekMonster) continue;  // records each stage
+    ++rewarded;
+    for (const auto* later : stages) {
+      if (later->id() <= stage->id() || master::FindContents(*later) != contents) continue;
+      EXPECT_GE(later->previous_stage_id(), stage->id()) << later->id() << " can be won before " << stage->id();
+    }
+  }
+  EXPECT_GT(rewarded, 0);
 }
 
 // Of two rows with the same id, only the first counts.

@@ -8,6 +8,16 @@ namespace dungeons {
 
 namespace {
 
+TEST_F(Gallery, LockedStages) {
+  world.Player().Merge("proto.StoredData { contents { list { key: 2 value { contents_id: 2 stage_id: 3200301 } } } }");
+  Open("dungeon_abyss");
+  Press("Cell3/button");
+  Look("long_condition");
+  scene::Transition::Jump("dungeon_trigger_quest");
+  Press("The hills/buttonTab");
+  Look("condition_and_cost");
+}
+
 TEST_F(Gallery, DungeonAreaPages) {
   Open();
   for (const std::string scene : {"dungeon_abyss", "dungeon_king_resurrection", "dungeon_comeback", "dungeon_gods",

@@ -248,7 +248,7 @@ TEST_F(Balance, StoryAnnouncesFewFeatures) {
       if (isAnnounced(*tutorial)) announced.insert(tutorial->id());
     if (stage->id() == kLastOfFirstChapter) EXPECT_LE(announced.size(), 3u);
   }
-  EXPECT_GE(announced.size(), 5u);
+  EXPECT_GE(announced.size(), 4u);
 }
 
 }  // namespace

@@ -17,6 +17,7 @@
 #include "proto/player.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/dungeons/missed_rewards.h"
 #include "world/handlers/goals/achievements.h"
 #include "world/handlers/goals/missions.h"
 #include "world/handlers/guild/guilds.h"
@@ -189,7 +190,9 @@ void LoadPlayer(Request& request) {
   const auto lastLogin = app::AppDateTime::TryParseDateTime(request.Player().last_login_at()).value_or(request.Now());
   BeginNextImportantMissions(request);
   UpdateAchievementRank(request);
+  UpdateVipRank(request);
   WelcomeBack(request, lastLogin);
+  SendMissedRewards(request);
   HireWhileAway(request, lastLogin);
   request.Player().set_last_login_at(request.Date());
   NotePlaces(request);

@@ -11,6 +11,8 @@
 #include "pmaster/stage.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/player.pb.h"
+#include "proto/reward.pb.h"
+#include "puser/account.pb.h"
 #include "scene/args/dungeon_args.h"
 #include "support/master.h"
 #include "support/pointer.h"
@@ -70,6 +72,27 @@ TEST_F(ModesJourney, SummoningAKingTakesItsItem) {
   Press("back");
   Press("Cell1/button");
   WaitForText("His crown is still red");
+}
+
+// Earlier releases let players win the last request before the one that gives this companion.
+TEST_F(ModesJourney, MissedCompanionOfTheRequestsComesOnceAsAPresent) {
+  constexpr uint32_t kYarrow = 10017;
+  ChangePlayer("contents { list { key: 17 value { contents_id: 17 stage_id: 3170203 } } }");
+  const auto presentsAtLogin = [&] {
+    Await(net::PlayerApi::LoadAsync());
+    return std::ranges::count(world.Player().Get<proto::PresentBoxList>().list(), kYarrow,
+                              [](const auto& present) { return present.box_info().target_id(); });
+  };
+  const auto loadOlderSave = [&] { world.Player().Get<puser::AccountRewardLogList>().Clear(); };
+  loadOlderSave();
+  EXPECT_EQ(presentsAtLogin(), 0) << "she has her already";
+
+  auto& owned = *Stored().mutable_equipment()->mutable_list();
+  owned.erase(std::ranges::find(owned, kYarrow, [](const auto& piece) { return piece.second.equipment_id(); }));
+  EXPECT_EQ(presentsAtLogin(), 0) << "she has dismissed her since";
+  loadOlderSave();
+  EXPECT_EQ(presentsAtLogin(), 1);
+  EXPECT_EQ(presentsAtLogin(), 1);
 }
 
 TEST_F(ModesJourney, HeroDungeonAndBattlefieldNeedAParty) {

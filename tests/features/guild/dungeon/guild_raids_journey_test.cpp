@@ -70,6 +70,19 @@ TEST_F(GuildRaidsJourney, GuildOpensDungeonAndDefeatsFirstBoss) {
   WaitForText("Failed");
 }
 
+// She has never been in a guild dungeon. Others have defeated this one's first boss.
+TEST_F(GuildRaidsJourney, NewMemberDefeatsALaterBoss) {
+  auto& dungeon = *world.Shared().Get<pmisc::GuildDungeonList>().add_list();
+  dungeon = world.Shared().Get<pmisc::GuildDungeonList>().list(0);
+  dungeon.set_guild_dungeon_id(913);
+  dungeon.set_last_clear_stage_id(3909131);
+  dungeon.set_last_clear_at("0");
+  Enter("dungeon_guild", 1);
+  Press("Cell1/button");
+  Press("activeButton");
+  WinInLobby();
+}
+
 TEST_F(GuildRaidsJourney, RaidsOpenedByOthersAreShown) {
   Enter("dungeon_guild", 1);
   Press("Cell1/button");

@@ -31,7 +31,7 @@ TEST_F(PracticeJourney, GuildChallengesRoomAndFightsThere) {
   Press("Cell1/buttonMatchRequest");
   Type("inputPassword", "shoe");
   Press("object/buttonMatchRequest");
-  EXPECT_TRUE(Shows("its password is another"));
+  EXPECT_TRUE(Shows("the password is wrong"));
   Press("positiveButton");
   Press("Cell1/buttonMatchRequest");
   Type("inputPassword", "shiny");

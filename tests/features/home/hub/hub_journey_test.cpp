@@ -176,11 +176,11 @@ TEST_F(HubJourney, OfferWallLinkEndsArrival) {
 }
 
 TEST_F(HubJourney, UnlockedFeatureIsAnnounced) {
-  ChangePlayer("functional_tutorial { list { key: 35 value { function_id: 35 step: 0 } } }");
+  ChangePlayer("functional_tutorial { list { key: 21 value { function_id: 21 step: 0 } } }");
   LogIn();
   // Only a newer client can show these.
   support::AddMasterRows(
-      "functional_tutorial { id: 1999 type: 3 value1: 207 priority: 1 } contents { id: 77 type: 77 }"
+      "functional_tutorial { id: 1999 type: 3 value1: 202 priority: 1 } contents { id: 77 type: 77 }"
       "functional_tutorial { id: 1998 type: 1 value1: 77 priority: 1 }");
   scene::Transition::Jump("field_normal");
   Settle();
@@ -188,7 +188,7 @@ TEST_F(HubJourney, UnlockedFeatureIsAnnounced) {
   EXPECT_THAT(Texts(), Contains(HasSubstr("Something new has opened")));
   Press("positiveButton");
   EXPECT_EQ(Scene(), "character_portal");
-  EXPECT_GE(Stored().functional_tutorial().list().at(35).step(), 1u);
+  EXPECT_GE(Stored().functional_tutorial().list().at(21).step(), 1u);
 }
 
 TEST_F(HubJourney, UnlockedDungeonsAreAnnounced) {

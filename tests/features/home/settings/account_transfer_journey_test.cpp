@@ -34,7 +34,7 @@ TEST_F(AccountTransferJourney, TransferCodeMovesPlayerToNewDevice) {
   Fill("codeInputField", code);
   Fill("passwordInputField", "candle");
   Press("buttonToSubmit");
-  EXPECT_THAT(Texts(), testing::Contains(testing::HasSubstr("no such account")));
+  EXPECT_THAT(Texts(), testing::Contains(testing::HasSubstr("This account can't be found")));
   Press("positiveButton");
 
   Fill("passwordInputField", "lantern");
