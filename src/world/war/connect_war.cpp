@@ -14,19 +14,19 @@
 namespace world {
 namespace {
 
-WarOutcome OutcomeOf(const WarRoom& room, const gvg::from_server::WarEnd& end) {
+WarOutcome OutcomeOf(const WarRules& rules, const gvg::from_server::WarEnd& end) {
   using gvg::eTeam;
-  const auto guildOf = [&room](eTeam team) { return room.Model().TeamOf(team).guildInfo.guildId; };
-  return {.battleFieldId = static_cast<uint32_t>(room.Model().gvgBattleFieldId),
+  const auto guildOf = [&rules](eTeam team) { return rules.Model().TeamOf(team).guildInfo.guildId; };
+  return {.battleFieldId = static_cast<uint32_t>(rules.Model().gvgBattleFieldId),
           .guilds = {guildOf(eTeam::Red), guildOf(eTeam::Blue)},
           .scores = {static_cast<uint32_t>(end.scores.red), static_cast<uint32_t>(end.scores.blue)},
           .winner = end.winner == eTeam::None ? 0 : guildOf(end.winner)};
 }
 
-void Settle(Battles& battles, const WarRoom& room, const gvg::from_server::WarEnd& end) {
-  const WarOutcome outcome = OutcomeOf(room, end);
+void Settle(Battles& battles, const WarRules& rules, const gvg::from_server::WarEnd& end) {
+  const WarOutcome outcome = OutcomeOf(rules, end);
   battles.Edit(0, [&](Request& request) { SettleWar(request, outcome); });
-  for (const auto& player : room.Model().players) {
+  for (const auto& player : rules.Model().players) {
     if (!player) continue;
     battles.Settle(player->playerId, [&](Request& request) { RewardFighter(request, outcome.battleFieldId); });
   }
@@ -97,7 +97,7 @@ void ConnectWar(WarHost& wars, Battles& battles, Database& database) {
     battles.Edit(playerId, [&](Request& request) { terms = TermsOfWar(request, battleFieldId); });
     return terms;
   };
-  wars.onEnd = [&](const WarRoom& room, const gvg::from_server::WarEnd& end) { Settle(battles, room, end); };
+  wars.onEnd = [&](const WarRules& rules, const gvg::from_server::WarEnd& end) { Settle(battles, rules, end); };
 }
 
 }  // namespace world

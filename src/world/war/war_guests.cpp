@@ -94,7 +94,7 @@ void WarGuests::OpenRooms(WarServer& server, realtime::RealtimeServer& rooms) {
     options.customRoomProperties = {{realtime::PropertyDefinition::KeyStageId, static_cast<int32_t>(stageId)}};
     rooms.OpenRoom(battle->multiplayRoomId, options);
     prepared.insert(battle->multiplayRoomId);
-    server.Room().WaitForPlayers(id);
+    server.Rules().WaitForPlayers(id);
   }
 }
 

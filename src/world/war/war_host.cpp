@@ -79,13 +79,13 @@ WarHost::HostedWar& WarHost::Open(uint32_t battleFieldId, WarTerms terms, int64_
   terms.number = ++lastNumber;
   const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
   HostedWar& war = wars.emplace_back(battleFieldId, terms, start, botCount, milliseconds);
-  WarRoom& room = war.server.Room();
-  room.battleSeconds = battleSeconds;
-  if (maySurrender) room.maySurrender = maySurrender;
-  if (pay) room.pay = pay;
-  if (guildOf) room.guildOf = guildOf;
-  if (correct) room.correct = correct;
-  if (!terms.guilds.empty()) room.onEnd = [this, &room](const auto& end) { onEnd(room, end); };
+  WarRules& rules = war.server.Rules();
+  rules.battleSeconds = battleSeconds;
+  if (maySurrender) rules.maySurrender = maySurrender;
+  if (pay) rules.pay = pay;
+  if (guildOf) rules.guildOf = guildOf;
+  if (correct) rules.correct = correct;
+  if (!terms.guilds.empty()) rules.onEnd = [this, &rules](const auto& end) { onEnd(rules, end); };
   return war;
 }
 
@@ -100,22 +100,22 @@ bool WarHost::MayChat(uint64_t playerId, const std::string& channel) const {
 
 void WarHost::Meet(int attackerNo, int enemyNo) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  wars.back().server.Room().Meet(attackerNo, enemyNo);
+  wars.back().server.Rules().Meet(attackerNo, enemyNo);
 }
 
 void WarHost::Defeat(int playerNo) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  wars.back().server.Room().Defeat(playerNo);
+  wars.back().server.Rules().Defeat(playerNo);
 }
 
 void WarHost::End(gvg::eWarEndReason reason, gvg::eTeam winner) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  wars.back().server.Room().End(reason, winner);
+  wars.back().server.Rules().End(reason, winner);
 }
 
 void WarHost::OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  for (auto& war : wars) war.server.Room().OnBattle(room, attackersWin, lives);
+  for (auto& war : wars) war.server.Rules().OnBattle(room, attackersWin, lives);
 }
 
 std::optional<realtime::messages::GvgEntryRequest> WarHost::EntryOf(uint64_t playerId, const std::string& room) const {
@@ -145,14 +145,14 @@ bool WarHost::AdmitsToBattle(uint64_t playerId, const std::string& room, bool ha
 
 float WarHost::MonstersIn(const std::string& room) const {
   float left = 1;
-  for (const auto& war : wars) left = std::min(left, war.server.Room().MonstersIn(room));
+  for (const auto& war : wars) left = std::min(left, war.server.Rules().MonstersIn(room));
   return left;
 }
 
 std::optional<uint32_t> WarHost::TakeSupport(const std::string& room, gvg::eTeam side) {
   const master::MasterRepository::Override worldsOwn(*tables);
   for (auto& war : wars)
-    if (const auto skillId = war.server.Room().TakeSupport(room, side)) return skillId;
+    if (const auto skillId = war.server.Rules().TakeSupport(room, side)) return skillId;
   return std::nullopt;
 }
 

@@ -16,13 +16,13 @@
 
 namespace world {
 
-class WarRoom {
+class WarRules {
  public:
   // Sends a frame to all players for whom `isFor` returns true.
   using Audience = std::function<bool(const gvg::Player&)>;
   using Send = std::function<void(const std::string& frame, const Audience& isFor)>;
 
-  WarRoom(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock clock, Send send);
+  WarRules(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock clock, Send send);
 
   const gvg::War& Model() const { return war; }
 
