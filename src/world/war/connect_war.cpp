@@ -8,7 +8,6 @@
 #include "world/handlers/gvg/wars.h"
 #include "world/referee/battles.h"
 #include "world/referee/roster.h"
-#include "world/war/war_battle.h"
 #include "world/war/war_host.h"
 
 namespace world {
@@ -56,24 +55,10 @@ void Correct(gvg::PlayerSpec& spec, Request& request) {
   }
 }
 
-// What the battles ask of the war that has started them.
-void ConnectBattles(WarHost& wars, Battles& battles) {
-  battles.onWarBattle = [&](const auto& room, auto attackersWin, const Fight& fight) {
-    wars.OnBattle(room, attackersWin, LivesIn(fight));
-  };
-  battles.monstersOfWar = [&](const auto& room) { return wars.MonstersIn(room); };
-  battles.warEntryOf = [&](auto playerId, auto& room) { return wars.EntryOf(playerId, room); };
-  battles.warIntrusionOf = [&](auto playerId, auto& room) { return wars.IntrusionOf(playerId, room); };
-  battles.isWarOn = [&](const auto& room) { return wars.IsOn(room); };
-  battles.takeWarSupport = [&](const auto& room, bool isForRed) {
-    return wars.TakeSupport(room, isForRed ? gvg::eTeam::Red : gvg::eTeam::Blue);
-  };
-}
-
 }  // namespace
 
 void ConnectWar(WarHost& wars, Battles& battles, Database& database) {
-  ConnectBattles(wars, battles);
+  battles.findWarFight = [&wars](const std::string& room) { return wars.FindFight(room); };
   // Empty for players without records, such as those who have deleted their data during a war.
   const auto dataOf = [&database](uint64_t playerId) -> const proto::StoredData& {
     const Records* const player = database.FindPlayer(playerId);

@@ -6,7 +6,7 @@
 #include "master/master_repository.h"
 #include "net/chat/chat_category.h"
 #include "pmaster/gvg.pb.h"
-#include "world/war/war_entries.h"
+#include "world/war/war_fight.h"
 #include "world/war/war_guests.h"
 #include "world/war/war_server.h"
 
@@ -22,6 +22,10 @@ struct WarHost::HostedWar {
       : server(battleFieldId, start, botCount, terms), practiceId(terms.practiceId), steppedUntil(milliseconds) {}
 
   bool IsOver() const { return server.Model().state == gvg::eWarState::WarIsOver; }
+  // Some battles outlive their war.
+  bool IsNeeded() const {
+    return !IsOver() || !server.IsDeserted() || guests.AreFighting() || server.Rules().IsFoughtFor();
+  }
 
   WarServer server;
   WarGuests guests;
@@ -53,8 +57,7 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
       war.server.Step();
     }
   }
-  std::erase_if(
-      wars, [](const HostedWar& war) { return war.IsOver() && war.server.IsDeserted() && !war.guests.AreFighting(); });
+  std::erase_if(wars, [](const HostedWar& war) { return !war.IsNeeded(); });
 }
 
 void WarHost::Admit(realtime::WebSocketHost::Arrival client, const std::string& firstFrame, int64_t milliseconds,
@@ -113,47 +116,15 @@ void WarHost::End(gvg::eWarEndReason reason, gvg::eTeam winner) {
   wars.back().server.Rules().End(reason, winner);
 }
 
-void WarHost::OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives) {
-  const master::MasterRepository::Override worldsOwn(*tables);
-  for (auto& war : wars) war.server.Rules().OnBattle(room, attackersWin, lives);
-}
-
-std::optional<realtime::messages::GvgEntryRequest> WarHost::EntryOf(uint64_t playerId, const std::string& room) const {
-  const master::MasterRepository::Override worldsOwn(*tables);
+std::shared_ptr<WarFight> WarHost::FindFight(const std::string& room) const {
   for (const auto& war : wars)
-    if (auto entry = world::EntryOf(war.server.Model(), room, playerId)) return entry;
-  return std::nullopt;
-}
-
-std::optional<realtime::messages::GvgIntrudeRequest> WarHost::IntrusionOf(uint64_t playerId,
-                                                                          const std::string& room) const {
-  const master::MasterRepository::Override worldsOwn(*tables);
-  for (const auto& war : wars)
-    if (auto intrusion = world::IntrusionOf(war.server.Model(), room, playerId)) return intrusion;
-  return std::nullopt;
-}
-
-bool WarHost::IsOn(const std::string& room) const {
-  return std::ranges::any_of(wars, [&](const HostedWar& war) { return !war.IsOver() && war.server.HasRoom(room); });
+    if (auto fight = war.server.Rules().FindFight(room)) return fight;
+  return nullptr;
 }
 
 bool WarHost::AdmitsToBattle(uint64_t playerId, const std::string& room, bool hasBegun) const {
-  const auto isForWar = [&](const HostedWar& war) { return war.server.HasRoom(room); };
-  const auto admits = [&](const HostedWar& war) { return MayEnter(war.server.Model(), room, playerId, hasBegun); };
-  return std::ranges::none_of(wars, isForWar) || std::ranges::any_of(wars, admits);
-}
-
-float WarHost::MonstersIn(const std::string& room) const {
-  float left = 1;
-  for (const auto& war : wars) left = std::min(left, war.server.Rules().MonstersIn(room));
-  return left;
-}
-
-std::optional<uint32_t> WarHost::TakeSupport(const std::string& room, gvg::eTeam side) {
-  const master::MasterRepository::Override worldsOwn(*tables);
-  for (auto& war : wars)
-    if (const auto skillId = war.server.Rules().TakeSupport(room, side)) return skillId;
-  return std::nullopt;
+  if (const auto fight = FindFight(room)) return fight->Admits(playerId, hasBegun);
+  return std::ranges::none_of(wars, [&](const HostedWar& war) { return war.server.Rules().HasRoom(room); });
 }
 
 void WarHost::StepGuests(realtime::RealtimeServer& rooms) {

@@ -10,7 +10,6 @@
 #include <vector>
 
 #include "features/gvg/war/rules/enums.h"
-#include "realtime/messages/gvg_entry_request.h"
 #include "realtime/server/web_socket_host.h"
 #include "world/war/war_rules.h"
 
@@ -42,15 +41,9 @@ class WarHost {
   void Defeat(int playerNo);
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
-  // As in WarRules, for the war of the battle in that realtime room. Other rooms are ignored.
-  void OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives);
-  float MonstersIn(const std::string& room) const;
-  std::optional<uint32_t> TakeSupport(const std::string& room, gvg::eTeam side);
-  // As in war_entries.h.
-  std::optional<realtime::messages::GvgEntryRequest> EntryOf(uint64_t playerId, const std::string& room) const;
-  std::optional<realtime::messages::GvgIntrudeRequest> IntrusionOf(uint64_t playerId, const std::string& room) const;
-  bool IsOn(const std::string& room) const;  // whether the war of that battle goes on
-  // Whether that realtime room isn't one for the battles of a war, or the player may enter it: see war_entries.h.
+  // Returns the battle of a war that is fought in that realtime room. Null if there is none, or it is over.
+  std::shared_ptr<WarFight> FindFight(const std::string& room) const;
+  // Whether that realtime room isn't one for the battles of a war, or the player may enter it: see WarFight.
   bool AdmitsToBattle(uint64_t playerId, const std::string& room, bool hasBegun) const;
   // Brings the scripted players into the battles that are played.
   void StepGuests(realtime::RealtimeServer& rooms);

@@ -3,16 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/log.h"
 #include "engine/text/format.h"
 #include "features/gvg/war/rules/map/map_reader.h"
 #include "features/gvg/war/rules/required.h"
-#include "features/gvg/war/rules/server/war_log.h"
 #include "features/gvg/war/rules/war_texts.h"
 #include "master/look_up.h"
 #include "pmaster/gvg.pb.h"
 #include "pmaster/gvg_building.pb.h"
 #include "world/war/sample_map.h"
+#include "world/war/war_fight.h"
 
 namespace world {
 namespace {
@@ -22,8 +21,6 @@ namespace out = gvg::from_server;
 using gvg::eMapObjType;
 using gvg::ePlayerState;
 using gvg::eTeam;
-
-constexpr int kSecondsToEnter = 30;  // for players with a slow line, after `battleSeconds`
 
 eTeam TeamOfSlot(size_t slot) { return slot % 2 == 0 ? eTeam::Red : eTeam::Blue; }
 
@@ -55,36 +52,6 @@ gvg::GuildInfo GuildOf(eTeam team, const WarTerms& terms) {
 
 bool IsFree(const gvg::Player& player) { return player.state == ePlayerState::Field && player.exitPenaltySec == 0; }
 
-bool IsAttackerStronger(const gvg::Battle& battle) {
-  const auto attackers = std::ranges::count(battle.inPlayers, battle.battleMasterTeam, &gvg::Player::team);
-  return 2 * attackers >= std::ssize(battle.inPlayers);
-}
-
-// Returns the side that wins when the attackers lose. Beasts and neutral buildings belong to no side.
-eTeam DefenderOf(const gvg::Battle& battle) {
-  const bool isNeutral = battle.beast || (battle.facility && battle.facility->occupiedTeam == eTeam::None);
-  return isNeutral ? eTeam::None : gvg::Opponent(battle.battleMasterTeam);
-}
-
-// Tells whether another battle has already taken the building, or has beaten the fortress, which is invincible then.
-bool IsTooLate(const gvg::Battle& battle) {
-  if (!battle.facility) return false;
-  if (battle.facility->mapObjType == eMapObjType::Fortress) return battle.facility->IsInvincible();
-  return std::ranges::count(battle.facility->battleIds, battle.battleId) == 0;
-}
-
-// Returns a winner's health and mana: as the battle server reported them, or somewhat less than before the battle.
-std::array<gvg::PlayerLife, 3> LivesOf(const gvg::Player& player, const WarLives* lives) {
-  std::array<gvg::PlayerLife, 3> left;
-  for (const auto& [index, life] : player.deck.GetCurrentParameters())
-    left[index] = {life.hp - life.hp / 4, life.mp / 2};
-  if (!lives || !lives->players.contains(player.playerId)) return left;
-  gvg::PlayerDeck deck = player.deck;
-  for (const auto& [index, rates] : lives->players.at(player.playerId)) deck.UpdateHpMpWithRate(index, rates);
-  for (const auto& [index, life] : deck.GetCurrentParameters()) left[index] = life;
-  return left;
-}
-
 // Adds the characters that a returning player has taken out of their deck. A new character starts with full health, so
 // a player could heal one by coming back first without it, and then with it.
 void KeepCharacters(gvg::PlayerSpec& spec, const gvg::PlayerDeck& deck) {
@@ -92,11 +59,6 @@ void KeepCharacters(gvg::PlayerSpec& spec, const gvg::PlayerDeck& deck) {
     if (former.life.hp > 0 && std::ranges::count(spec.parameters, former.index, &gvg::PlayerParameter::index) == 0)
       spec.parameters.push_back(former);
   }
-}
-
-// Returns the remaining health of a building or beast. If several battles are fought for it, the lowest value counts.
-int HpLeft(const auto& target, const WarLives& lives) {
-  return std::min(target.hp, static_cast<int>(std::ceil(lives.monsters * static_cast<float>(target.maxHp))));
 }
 
 }  // namespace
@@ -327,7 +289,8 @@ void WarRules::Do(Player& player, const in::ArtilleryShoot& command) {
 }
 
 void WarRules::Shoot(const gvg::Facility& artillery, const std::vector<int>& battleIds) {
-  for (const int id : battleIds) supports.push_back({id, artillery.occupiedTeam, 0});
+  for (const int id : battleIds)
+    if (const auto fight = FindFight(id)) fight->AddSupport(artillery.occupiedTeam, 0);
   Broadcast(out::ArtilleryShoot{artillery.facilityId, battleIds});
 }
 
@@ -337,9 +300,25 @@ gvg::RoomName WarRules::RoomOf(int battleId) const { return {engine::Format("{0:
 
 bool WarRules::HasRoom(const std::string& name) const { return name.starts_with(engine::Format("{0:D16}", number)); }
 
-int WarRules::OpenBattle() {
-  battleEndFrames[++lastId] = war.frame + battleSeconds * gvg::kFrameRate;
-  return lastId;
+template <class Frame>
+WarFight& WarRules::StartBattle(const Frame& start) {
+  Broadcast(start);
+  return *(fights[start.battleId] = std::make_shared<WarFight>(*this, war, start.battleId, battleSeconds));
+}
+
+std::shared_ptr<WarFight> WarRules::FindFight(int battleId) const {
+  const auto found = fights.find(battleId);
+  return found == fights.end() || found->second->IsOver() ? nullptr : found->second;
+}
+
+std::shared_ptr<WarFight> WarRules::FindFight(const std::string& room) const {
+  const auto found =
+      std::ranges::find(fights, room, [](const auto& entry) { return entry.second->Battle().multiplayRoomId; });
+  return found == fights.end() ? nullptr : FindFight(found->first);
+}
+
+bool WarRules::IsFoughtFor() const {
+  return std::ranges::any_of(fights, [](const auto& entry) { return entry.second.use_count() > 1; });
 }
 
 void WarRules::Do(Player& player, const in::HealthCheck& command) {
@@ -351,8 +330,8 @@ void WarRules::Do(Player& player, const in::HealthCheck& command) {
 
 void WarRules::Meet(int attackerNo, int enemyNo) {
   const Player &player = *war.GetPlayer(attackerNo), &enemy = *war.GetPlayer(enemyNo);
-  const int id = OpenBattle();
-  Broadcast(out::PlayerBattleStart{
+  const int id = ++lastId;
+  StartBattle(out::PlayerBattleStart{
       id,
       RoomOf(id),
       {player.playerNo, player.playerId, gvg::PosUtil::GetAdjacentPos(player.nowPos, enemy.nowPos)},
@@ -366,16 +345,16 @@ void WarRules::Do(Player& player, const in::FacilityBattleStart& command) {
   if (!isTarget || isCrowded || !CanAct(player, gvg::GetPosFromCellId(facility.cellId))) return;
   if (facility.IsInvincible())
     return Tell(player, out::PushMessage{proto::GvgGeneralMessage::InvincibleFacilityNotAttack});
-  const int id = OpenBattle();
-  Broadcast(
+  const int id = ++lastId;
+  StartBattle(
       out::FacilityBattleStart{id, RoomOf(id), command.id, facility.hp, player.playerNo, static_cast<uint32_t>(id)});
 }
 
 void WarRules::Do(Player& player, const in::BeastBattleStart& command) {
   const auto& beast = *gvg::Required(war.beasts, command.id, "beast");
   if (beast.battleId != gvg::kNoneBattleId || !CanAct(player, gvg::GetPosFromCellId(beast.cellId))) return;
-  const int id = OpenBattle();
-  Broadcast(out::BeastBattleStart{id, RoomOf(id), command.id, player.playerNo});
+  const int id = ++lastId;
+  StartBattle(out::BeastBattleStart{id, RoomOf(id), command.id, player.playerNo});
 }
 
 // Returns the facility's oldest battle with a free place, or else its oldest, whose error tells the player why they
@@ -405,133 +384,24 @@ void WarRules::Do(Player& player, const in::BattleCheer& command) {
     return row.job_id() == static_cast<uint32_t>(player.job);
   });
   player.AddContribution(gvg::kContributionCheer);
-  supports.push_back({command.id, player.team, cheering->active_skill_id_1()});
+  if (const auto fight = FindFight(command.id)) fight->AddSupport(player.team, cheering->active_skill_id_1());
   Broadcast(out::BattleCheer{player.playerNo, command.id, player.team, gvg::Wrapped(cheering->active_skill_id_1())});
 }
 
-std::optional<uint32_t> WarRules::TakeSupport(const std::string& room, eTeam side) {
-  const int battleId = BattleIn(room);
-  const auto found = std::ranges::find_if(
-      supports, [=](const Support& each) { return each.battleId == battleId && each.side == side; });
-  if (battleId == gvg::kNoneBattleId || found == supports.end()) return std::nullopt;
-  const uint32_t cheer = found->skillId;
-  supports.erase(found);
-  return cheer != 0 ? cheer : war.GetArtillerySkillId(side, war.GetBattle(battleId)->battleFieldPos);
-}
-
-// Leaving is free until the battle server has seen the player in the battle. Afterwards it is a defeat.
 void WarRules::Do(Player& player, const in::BattleFailed&) {
-  const auto battle = war.FindBattle(player.battleId);
-  if (!battle) return;
-  if (fighting.contains({battle->battleId, player.playerNo})) return Do(player, in::BattleExit{});
-  const bool isLast = battle->inPlayers.size() == 1;
-  Broadcast(out::BattleFailed{player.battleId, isLast ? std::nullopt : std::optional(player.playerNo)});
-  // A duel that one side has left is over.
-  const bool isDeserted = std::ranges::count(battle->inPlayers, player.team, &Player::team) == 0;
-  if (!isLast && isDeserted && battle->battleType == gvg::eBattleType::Player)
-    Settle(battle, player.team != battle->battleMasterTeam, nullptr);
+  if (const auto fight = FindFight(player.battleId)) fight->Leave(player);
 }
 
 void WarRules::Do(Player& player, const in::BattleExit&) {
-  if (const auto battle = war.FindBattle(player.battleId)) GiveUp(player, battle);
+  if (const auto fight = FindFight(player.battleId)) fight->GiveUp(player);
   Broadcast(out::BattleExit{player.playerNo});
 }
 
-// Leaving is a defeat, even if companions fight on.
-void WarRules::GiveUp(const Player& player, const gvg::BattlePtr& battle) {
-  const auto companions = std::ranges::count(battle->inPlayers, player.team, &Player::team) - 1;
-  out::BattleLeave leave{battle->battleId, static_cast<int32_t>(companions), player.playerNo};
-  const auto& lines = player.deck.GetBasicStatuses();
-  for (size_t i = 0; i < leave.rates.size(); ++i) leave.rates[i].mpRate = lines[i].mp.Rate();
-  Broadcast(leave);
-  const bool isAttacker = player.team == battle->battleMasterTeam;
-  if (companions == 0 && (isAttacker || battle->battleType == gvg::eBattleType::Player))
-    Settle(battle, !isAttacker, nullptr);
-}
-
-void WarRules::WaitForPlayers(int battleId) {
-  if (const auto end = battleEndFrames.find(battleId); end != battleEndFrames.end())
-    end->second = war.frame + battleSeconds * gvg::kFrameRate;
-}
-
-int WarRules::BattleIn(const std::string& room) const {
-  const auto found =
-      std::ranges::find(war.battles, room, [](const auto& entry) { return entry.second->multiplayRoomId; });
-  return found == war.battles.end() ? gvg::kNoneBattleId : found->first;
-}
-
-void WarRules::OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives) {
-  const auto battle = war.FindBattle(BattleIn(room));
-  if (!battle) return;
-  battleEndFrames.erase(battle->battleId);
-  attackersWin ? Settle(battle, *attackersWin, &lives) : Report(*battle, lives);
-}
-
-float WarRules::MonstersIn(const std::string& room) const {
-  const auto shareOf = [](const auto& target) {
-    return static_cast<float>(target.hp) / static_cast<float>(std::max(target.maxHp, 1));
-  };
-  const auto battle = war.FindBattle(BattleIn(room));
-  if (!battle || (!battle->facility && !battle->beast)) return 1;
-  return battle->facility ? shareOf(*battle->facility) : shareOf(*battle->beast);
-}
-
-// Tells all players how much health a running battle has left of its fighters and its target.
-void WarRules::Report(const gvg::Battle& battle, const WarLives& lives) {
-  out::BattleInfo info;
-  info.battleId = battle.battleId;
-  info.winner = eTeam::None;
-  info.scores = Scores();
-  if (battle.beast) info.monsterHp = HpLeft(*battle.beast, lives);
-  if (battle.facility) info.facilityHp = IsTooLate(battle) ? battle.facility->hp : HpLeft(*battle.facility, lives);
-  for (const auto& fighter : battle.inPlayers) {
-    if (!lives.players.contains(fighter->playerId)) continue;
-    fighting.emplace(battle.battleId, fighter->playerNo);
-    info.players.push_back({fighter->playerNo, LivesOf(*fighter, &lives), fighter->stunPenaltySec});
-  }
-  Broadcast(info);
-}
-
-// `lives` is null for a battle that the battle server didn't play. A battle may end after its war, and decides nothing
-// then.
-void WarRules::Settle(const gvg::BattlePtr& ended, bool attackersWin, const WarLives* lives) {
-  const bool isWarOver = war.state == gvg::eWarState::WarIsOver;
-  const gvg::Battle& battle = *ended;
-  const std::vector<gvg::PlayerPtr> fighters(ended->inPlayers.begin(), ended->inPlayers.end());
-
-  out::BattleInfoEnd end;
-  end.battleId = battle.battleId;
-  const eTeam victors = attackersWin ? battle.battleMasterTeam : DefenderOf(battle);
-  const bool isTooLate = IsTooLate(battle);
-  end.winner = isTooLate ? eTeam::None : victors;
-  const WarLives& left = lives ? *lives : WarLives();
-  if (battle.facility && isTooLate) end.facilityHp = battle.facility->hp;
-  if (battle.facility && !isTooLate && !attackersWin) end.facilityHp = HpLeft(*battle.facility, left);
-  if (battle.beast && !attackersWin) end.monsterHp = HpLeft(*battle.beast, left);
-  for (const auto& fighter : fighters) {
-    const bool hasWon = fighter->team == victors;
-    if (hasWon) fighter->AddContribution(gvg::kContributionPvEWin);
-    auto& item = end.players.emplace_back(fighter->playerNo);
-    if (hasWon) item.lives = LivesOf(*fighter, lives);
-  }
-  if (end.winner != eTeam::None) {
-    const auto& row = *war.gvgBattleScore;
-    war.TeamOf(end.winner).battleScore += gvg::Wrapped(battle.facility ? row.score_pvm()
-                                                       : battle.beast  ? row.score_pve()
-                                                                       : row.score_pvp());
-    Record(battle, end.winner);
-  }
-  end.scores = Scores();
-  if (lives) engine::LogInfo(gvg::BattleLog(end));
-  Broadcast(end);  // destroys the battle
-  // After a battle on the battle server, clients send BattleExit when they are back on the field.
-  for (const auto& fighter : fighters) {
-    if (!lives || fighter->battleId == gvg::kNoneBattleId) Broadcast(out::BattleExit{fighter->playerNo});
-  }
-  if (!isWarOver && war.state == gvg::eWarState::WarIsOver) End(gvg::eWarEndReason::BreakFortress, end.winner);
-}
-
-void WarRules::Record(const gvg::Battle& battle, eTeam winner) {
+void WarRules::CountVictory(const gvg::Battle& battle, eTeam winner) {
+  const auto& row = *war.gvgBattleScore;
+  war.TeamOf(winner).battleScore += gvg::Wrapped(battle.facility ? row.score_pvm()
+                                                 : battle.beast  ? row.score_pve()
+                                                                 : row.score_pvp());
   const auto hero = std::ranges::find(battle.inPlayers, winner, &Player::team);
   const std::string name = hero == battle.inPlayers.end() ? "The enemy" : (*hero)->name;
   const std::string deed = battle.facility ? "won the battle for: " + gvg::FacilityName(battle.facility->mapObjType)
@@ -545,18 +415,10 @@ void WarRules::Record(const gvg::Battle& battle, eTeam winner) {
 void WarRules::Defeat(int playerNo) {
   const auto place = std::ranges::find_if(
       war.facilities, [](const auto& entry) { return IsNeutralFacility(entry.second->mapObjType); });
-  const int id = OpenBattle();
-  Broadcast(out::FacilityBattleStart{.battleId = id,
-                                     .room = RoomOf(id),
-                                     .facilityId = place->first,
-                                     .playerNo = playerNo,
-                                     .raidId = static_cast<uint32_t>(id)});
-  out::BattleInfoEnd end;
-  end.battleId = id;
-  end.scores = Scores();
-  end.players.emplace_back(playerNo);
-  Broadcast(end);
-  Broadcast(out::BattleExit{playerNo});
+  const int id = ++lastId;
+  StartBattle(
+      out::FacilityBattleStart{id, RoomOf(id), place->first, place->second->hp, playerNo, static_cast<uint32_t>(id)})
+      .Decide(false);
 }
 
 // ---- time
@@ -575,25 +437,14 @@ void WarRules::Step() {
 void WarRules::EachSecond(int second) {
   PopBeasts();
   RenewMasters();
-  std::erase_if(supports, [this](const Support& each) { return !war.FindBattle(each.battleId); });
-  std::erase_if(fighting, [this](const auto& each) { return !war.FindBattle(each.first); });
   FireArtilleries();
   EndFortressBoosts();
   if (second % gvg::kMaterialSyncFrequency == 0) Produce();
   if (second % gvg::kTimeReminderFrequency == 0) Broadcast(out::SyncTime{war.Now()});
 
-  for (const auto [id, endFrame] : std::map(battleEndFrames)) {
-    if (war.state != gvg::eWarState::War) return;
-    const auto battle = war.FindBattle(id);
-    const bool isAmongBots = !battle || std::ranges::all_of(battle->inPlayers, [this](const auto& player) {
-      return player->playerNo < botCount;
-    });
-    if (endFrame + (isAmongBots ? 0 : kSecondsToEnter * gvg::kFrameRate) > war.frame) continue;
-    battleEndFrames.erase(id);
-    if (!battle) continue;
-    // Nobody wins by staying away from a battle.
-    isAmongBots ? Settle(battle, IsAttackerStronger(*battle), nullptr) : Broadcast(out::BattleFailed{id, {}});
-  }
+  std::erase_if(fights, [](const auto& each) { return each.second->IsOver() && each.second.use_count() == 1; });
+  for (const auto& [id, fight] : fights)
+    if (war.state == gvg::eWarState::War) fight->Step(botCount);
 }
 
 // Artillery shoots into the battles in its view in which its side fights.

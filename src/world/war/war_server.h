@@ -28,7 +28,6 @@ class WarServer {
   const WarRules& Rules() const { return rules; }
   const std::vector<WarBot>& Bots() const { return bots; }
 
-  bool HasRoom(const std::string& name) const { return rules.HasRoom(name); }
   const gvg::War& Model() const { return rules.Model(); }
   engine::DateTime Now() const { return now; }
   bool IsDeserted() const { return connections.empty(); }

@@ -8,64 +8,29 @@ namespace gvg {
 namespace {
 
 // The server's rules, with five players on each side. Players with even numbers are Red.
-struct WarRulesTest : testing::Test {
-  WarRulesTest() {
-    for (uint64_t id = 7; id < 17; ++id) rules.Join(support::WarSpec(id));
-    Play(1);
-  }
+struct WarRulesTest : support::SampleWarTables, testing::Test, support::SampleWar {
+  WarRulesTest() : SampleWar({7, 8, 9, 10, 11, 12, 13, 14, 15, 16}) {}
 
-  void Play(int seconds) {
-    for (int step = 0; step < seconds * kFrameRate; ++step) {
-      now = now.AddSeconds(1.0 / kFrameRate);
-      rules.Step();
-    }
-  }
-  int Find(eMapObjType type, eTeam team) const {
-    const auto isWanted = [=](const auto& entry) {
-      return entry.second->mapObjType == type && entry.second->occupiedTeam == team;
-    };
-    return std::ranges::find_if(rules.Model().facilities, isWanted)->first;
-  }
-  int Mill() const { return Find(eMapObjType::Lumber, eTeam::None); }
-  void GoTo(int facilityId, std::initializer_list<int> players) {
-    const Pos place = GetPosFromCellId(rules.Model().GetFacility(facilityId)->cellId);
-    for (const int number : players) rules.Handle(number, ToFrame(to_server::FieldTap{place - Pos{60, 60}}));
-    Play(60);
-  }
-  // Attacks a facility and returns the name of the battle's realtime room.
-  std::string Attack(int facilityId, int playerNo = 0) {
-    GoTo(facilityId, {playerNo});
-    rules.Handle(playerNo, ToFrame(to_server::FacilityBattleStart{facilityId}));
-    return rules.Model().GetBattle(rules.Model().GetPlayer(playerNo)->battleId)->multiplayRoomId;
-  }
   template <class Frame>
   int Sent() const {
     return static_cast<int>(std::ranges::count(sent, Frame::kId));
   }
-
-  const support::SampleWarTables tables;
-  engine::DateTime now = support::kWarStart;
-  std::vector<eCom> sent;
-  world::WarRules rules{1,
-                        {.secondsToStart = 0},
-                        [this] { return now; },
-                        [this](const std::string& frame, const auto&) { sent.push_back(CommandOf(frame)); }};
 };
 
 TEST_F(WarRulesTest, LostBattleForNeutralBuildingLeavesItNeutral) {
   const int mill = Mill();
   const auto battle = Attack(mill);
-  const int score = rules.Model().TeamOf(eTeam::Blue).battleScore;
-  rules.OnBattle(battle, false);
-  EXPECT_EQ(rules.Model().GetFacility(mill)->occupiedTeam, eTeam::None);
-  EXPECT_EQ(rules.Model().TeamOf(eTeam::Blue).battleScore, score);
-  EXPECT_TRUE(rules.Model().GetPlayer(0)->IsDead());
+  const int score = Model().TeamOf(eTeam::Blue).battleScore;
+  battle->End(false, {});
+  EXPECT_EQ(Model().GetFacility(mill)->occupiedTeam, eTeam::None);
+  EXPECT_EQ(Model().TeamOf(eTeam::Blue).battleScore, score);
+  EXPECT_TRUE(Model().GetPlayer(0)->IsDead());
 }
 
 TEST_F(WarRulesTest, WinnerKeepsRemainingHp) {
   const auto battle = Attack(Mill());
-  rules.OnBattle(battle, true, {.players = {{7, {{0, {0.5f, 0.25f}}, {1, {}}, {2, {0, 1}}}}}});
-  const auto& lines = rules.Model().GetPlayer(0)->deck.GetBasicStatuses();
+  battle->End(true, {.players = {{7, {{0, {0.5f, 0.25f}}, {1, {}}, {2, {0, 1}}}}}});
+  const auto& lines = Model().GetPlayer(0)->deck.GetBasicStatuses();
   EXPECT_EQ(lines[0].hp.current, 500);
   EXPECT_EQ(lines[0].mp.current, 25);
   EXPECT_TRUE(lines[2].IsDead());
@@ -75,22 +40,22 @@ TEST_F(WarRulesTest, CharacterTakenOutOfDeckAndPutBackIsNotHealed) {
   auto others = support::WarSpec(7);
   const int place = others.parameters.back().index;
   others.parameters.pop_back();
-  rules.OnBattle(Attack(Mill()), true, {.players = {{7, {{0, {1, 1}}, {place, {0.25f, 1}}}}}});
+  Attack(Mill())->End(true, {.players = {{7, {{0, {1, 1}}, {place, {0.25f, 1}}}}}});
   for (const auto& spec : {others, support::WarSpec(7)}) rules.Join(spec);
-  EXPECT_EQ(rules.Model().GetPlayer(0)->deck.GetBasicStatuses()[place].hp.Rate(), 0.25f);
+  EXPECT_EQ(Model().GetPlayer(0)->deck.GetBasicStatuses()[place].hp.Rate(), 0.25f);
 }
 
 TEST_F(WarRulesTest, BuildingKeepsDamageOfBattle) {
   const int mill = Mill();
-  const Facility& facility = *rules.Model().GetFacility(mill);
+  const Facility& facility = *Model().GetFacility(mill);
   const auto battle = Attack(mill);
-  EXPECT_EQ(rules.MonstersIn(battle), 1);
-  rules.OnBattle(battle, {}, {.players = {{7, {{0, {0.5f, 1}}, {1, {}}, {2, {}}}}}, .monsters = 0.75f});
+  EXPECT_EQ(battle->MonstersLeft(), 1);
+  battle->Report({.players = {{7, {{0, {0.5f, 1}}, {1, {}}, {2, {}}}}}, .monsters = 0.75f});
   EXPECT_EQ(facility.hp, std::ceil(facility.maxHp * 0.75f));
-  EXPECT_EQ(rules.Model().GetPlayer(0)->deck.GetBasicStatuses()[0].hp.current, 500);
-  rules.OnBattle(battle, false, {.monsters = 0.25f});
+  EXPECT_EQ(Model().GetPlayer(0)->deck.GetBasicStatuses()[0].hp.current, 500);
+  battle->End(false, {.monsters = 0.25f});
   EXPECT_EQ(facility.hp, std::ceil(facility.maxHp * 0.25f));
-  EXPECT_NEAR(rules.MonstersIn(Attack(mill, 2)), 0.25f, 0.01f);
+  EXPECT_NEAR(Attack(mill, 2)->MonstersLeft(), 0.25f, 0.01f);
 }
 
 TEST_F(WarRulesTest, GivingUpIsDefeatWhileCompanionsFightOn) {
@@ -100,12 +65,12 @@ TEST_F(WarRulesTest, GivingUpIsDefeatWhileCompanionsFightOn) {
   Attack(mill);
   rules.Handle(2, ToFrame(to_server::BattleJoin{.facilityId = mill}));
   rules.Handle(0, ToFrame(to_server::BattleExit{}));
-  EXPECT_EQ(rules.Model().GetPlayer(0)->state, ePlayerState::Dead);
-  EXPECT_GT(rules.Model().GetPlayer(0)->deathPenaltySec, 0);
-  EXPECT_EQ(rules.Model().GetPlayer(2)->state, ePlayerState::Battle);
+  EXPECT_EQ(Model().GetPlayer(0)->state, ePlayerState::Dead);
+  EXPECT_GT(Model().GetPlayer(0)->deathPenaltySec, 0);
+  EXPECT_EQ(Model().GetPlayer(2)->state, ePlayerState::Battle);
   rules.Handle(2, ToFrame(to_server::BattleExit{}));
-  EXPECT_EQ(rules.Model().GetPlayer(2)->state, ePlayerState::Dead);
-  EXPECT_TRUE(rules.Model().battles.empty());
+  EXPECT_EQ(Model().GetPlayer(2)->state, ePlayerState::Dead);
+  EXPECT_TRUE(Model().battles.empty());
 }
 
 TEST_F(WarRulesTest, LeavingRunningBattleIsDefeat) {
@@ -113,48 +78,47 @@ TEST_F(WarRulesTest, LeavingRunningBattleIsDefeat) {
   for (const bool isFought : {false, true}) {
     const int playerNo = isFought ? 2 : 0;
     const auto battle = Attack(Mill(), playerNo);
-    if (isFought)
-      rules.OnBattle(battle, {}, {.players = {{7 + uint64_t(playerNo), {{0, {0.1f, 1}}, {1, {0.1f, 1}}, {2, {}}}}}});
+    if (isFought) battle->Report({.players = {{7 + uint64_t(playerNo), {{0, {0.1f, 1}}, {1, {0.1f, 1}}, {2, {}}}}}});
     rules.Disconnect(playerNo);
-    EXPECT_EQ(rules.Model().GetPlayer(playerNo)->state, isFought ? ePlayerState::Dead : ePlayerState::Field);
-    EXPECT_TRUE(rules.Model().battles.empty());
+    EXPECT_EQ(Model().GetPlayer(playerNo)->state, isFought ? ePlayerState::Dead : ePlayerState::Field);
+    EXPECT_TRUE(Model().battles.empty());
   }
 }
 
 TEST_F(WarRulesTest, PlayerDisconnectedBetweenVictoryAndFieldCanActAgain) {
   const auto battle = Attack(Mill());
-  rules.OnBattle(battle, true, {.players = {{7, {{0, {1, 1}}, {1, {1, 1}}, {2, {1, 1}}}}}});
-  ASSERT_EQ(rules.Model().GetPlayer(0)->state, ePlayerState::Battle) << "until the client shows the field";
+  battle->End(true, {.players = {{7, {{0, {1, 1}}, {1, {1, 1}}, {2, {1, 1}}}}}});
+  ASSERT_EQ(Model().GetPlayer(0)->state, ePlayerState::Battle) << "until the client shows the field";
   rules.Disconnect(0);
-  EXPECT_EQ(rules.Model().GetPlayer(0)->state, ePlayerState::Field);
+  EXPECT_EQ(Model().GetPlayer(0)->state, ePlayerState::Field);
 }
 
 TEST_F(WarRulesTest, BattleThatItsPlayersDontEnterIsVoid) {
   const int mill = Mill();
   Attack(mill);
   Play(60);
-  EXPECT_EQ(rules.Model().GetFacility(mill)->occupiedTeam, eTeam::None);
-  EXPECT_EQ(rules.Model().GetPlayer(0)->state, ePlayerState::Field);
-  EXPECT_TRUE(rules.Model().battles.empty());
+  EXPECT_EQ(Model().GetFacility(mill)->occupiedTeam, eTeam::None);
+  EXPECT_EQ(Model().GetPlayer(0)->state, ePlayerState::Field);
+  EXPECT_TRUE(Model().battles.empty());
 }
 
 TEST_F(WarRulesTest, CheerSupportsBattleOnce) {
   rules.battleSeconds = 1000;
   const auto battle = Attack(Mill());
-  EXPECT_FALSE(rules.TakeSupport(battle, eTeam::Red));
-  rules.Handle(2, ToFrame(to_server::BattleCheer{rules.Model().GetPlayer(0)->battleId}));
+  EXPECT_FALSE(battle->TakeSupport(eTeam::Red));
+  rules.Handle(2, ToFrame(to_server::BattleCheer{Model().GetPlayer(0)->battleId}));
   ASSERT_EQ(Sent<from_server::BattleCheer>(), 1);
-  EXPECT_FALSE(rules.TakeSupport(battle, eTeam::Blue));
-  EXPECT_TRUE(rules.TakeSupport(battle, eTeam::Red));
-  EXPECT_FALSE(rules.TakeSupport(battle, eTeam::Red));
+  EXPECT_FALSE(battle->TakeSupport(eTeam::Blue));
+  EXPECT_TRUE(battle->TakeSupport(eTeam::Red));
+  EXPECT_FALSE(battle->TakeSupport(eTeam::Red));
 }
 
 TEST_F(WarRulesTest, EndOfFortressBoostIsToldOnce) {
   const int fortress = Find(eMapObjType::Fortress, eTeam::Blue);
   Play(120);  // until the invincibility ends
-  rules.OnBattle(Attack(fortress), true);
+  Attack(fortress)->End(true, {});
   const int told = Sent<from_server::PushMessage>();
-  Play(static_cast<int>(rules.Model().gvgBattleFieldContents->fortress_boost_time()) + 2);
+  Play(static_cast<int>(Model().gvgBattleFieldContents->fortress_boost_time()) + 2);
   EXPECT_EQ(Sent<from_server::PushMessage>(), told + 1);
 }
 
@@ -162,12 +126,12 @@ TEST_F(WarRulesTest, FacilityTakenInAnotherBattleIsNotTakenAgain) {
   rules.battleSeconds = 1000;
   const int mill = Mill();
   const auto first = Attack(mill), second = Attack(mill, 2);
-  rules.OnBattle(first, true);
-  const auto& facility = *rules.Model().GetFacility(mill);
+  first->End(true, {});
+  const auto& facility = *Model().GetFacility(mill);
   EXPECT_EQ(facility.occupiedTeam, eTeam::Red);
-  rules.OnBattle(second, true);
+  second->End(true, {});
   EXPECT_EQ(facility.hp, facility.maxHp);
-  EXPECT_FALSE(rules.Model().GetPlayer(2)->IsDead()) << "it has won all the same";
+  EXPECT_FALSE(Model().GetPlayer(2)->IsDead()) << "it has won all the same";
 }
 
 TEST_F(WarRulesTest, FallenFortressIsInvincibleForOtherAttackers) {
@@ -175,10 +139,10 @@ TEST_F(WarRulesTest, FallenFortressIsInvincibleForOtherAttackers) {
   const int fortress = Find(eMapObjType::Fortress, eTeam::Blue);
   Play(120);  // until the invincibility ends
   const auto first = Attack(fortress), second = Attack(fortress, 2);
-  rules.OnBattle(first, true);
-  rules.OnBattle(second, true);
-  EXPECT_EQ(rules.Model().GetFacility(fortress)->reviveCount, 1);
-  EXPECT_EQ(rules.Model().state, eWarState::War);
+  first->End(true, {});
+  second->End(true, {});
+  EXPECT_EQ(Model().GetFacility(fortress)->reviveCount, 1);
+  EXPECT_EQ(Model().state, eWarState::War);
 }
 
 TEST_F(WarRulesTest, JoinFindsBattleWithFreePlace) {
@@ -189,11 +153,11 @@ TEST_F(WarRulesTest, JoinFindsBattleWithFreePlace) {
   for (const int number : {2, 4}) rules.Handle(number, ToFrame(to_server::BattleJoin{.facilityId = mill}));
   const auto second = Attack(mill, 6);
   rules.Handle(8, ToFrame(to_server::BattleJoin{.facilityId = mill}));
-  EXPECT_EQ(rules.Model().FindBattle(rules.Model().GetPlayer(8)->battleId)->multiplayRoomId, second);
+  EXPECT_EQ(FightOf(8), second);
 }
 
 TEST_F(WarRulesTest, ReleasedStickLeavesPlayerWhereClientShowsThem) {
-  const Player& player = *rules.Model().GetPlayer(0);
+  const Player& player = *Model().GetPlayer(0);
   rules.Handle(0, ToFrame(to_server::VirtualStick{4, player.nowPos}));
   Play(2);
   const struct {
@@ -212,7 +176,7 @@ TEST_F(WarRulesTest, ArtilleryFiresIntoNearbyBattlesOfItsSide) {
   rules.battleSeconds = 60;
   const int mill = Mill();
   Attack(mill);
-  auto& war = const_cast<War&>(rules.Model());
+  auto& war = const_cast<War&>(Model());
   war.AddFacility({.facilityId = 900,
                    .cellId = war.GetFacility(mill)->cellId + 6,
                    .type = eMapObjType::Artillery,
@@ -228,17 +192,18 @@ TEST_F(WarRulesTest, BattleThatOutlivesWarHasNoEffect) {
   std::vector<eTeam> winners;
   rules.onEnd = [&](const from_server::WarEnd& end) { winners.push_back(end.winner); };
   rules.Meet(1, 0);
+  const auto fight = FightOf(0);
   rules.End(eWarEndReason::TimeUp, eTeam::Red);
-  rules.OnBattle(rules.Model().battles.begin()->second->multiplayRoomId, true);
+  fight->End(true, {});
   EXPECT_THAT(winners, testing::ElementsAre(eTeam::Red));
 }
 
 TEST_F(WarRulesTest, LastPlayerInDuelWins) {
   rules.Meet(1, 0);
   rules.Disconnect(1);
-  EXPECT_FALSE(rules.Model().GetPlayer(0)->IsDead());
-  EXPECT_EQ(rules.Model().GetPlayer(0)->battleId, kNoneBattleId);
-  EXPECT_TRUE(rules.Model().battles.empty());
+  EXPECT_FALSE(Model().GetPlayer(0)->IsDead());
+  EXPECT_EQ(Model().GetPlayer(0)->battleId, kNoneBattleId);
+  EXPECT_TRUE(Model().battles.empty());
 }
 
 TEST_F(WarTest, BotLeavesPlayerAloneAfterBattle) {
