@@ -6,7 +6,7 @@
 #include "engine/log.h"
 #include "features/gvg/field/rules/battle_entry.h"
 #include "features/gvg/war/rules/server/war_log.h"
-#include "pmaster/gvg.pb.h"
+#include "realtime/service/room.h"
 #include "world/war/war_rules.h"
 
 namespace world {
@@ -36,16 +36,24 @@ bool IsTooLate(const gvg::Battle& battle) {
   return std::ranges::count(battle.facility->battleIds, battle.battleId) == 0;
 }
 
+using Lives = std::array<gvg::PlayerLife, 3>;
+
+Lives LivesOf(const gvg::PlayerDeck& deck) {
+  Lives lives;
+  for (const auto& [index, life] : deck.GetCurrentParameters()) lives[index] = life;
+  return lives;
+}
+
 // Returns a winner's health and mana: as the battle server reported them, or somewhat less than before the battle.
-std::array<gvg::PlayerLife, 3> LivesOf(const gvg::Player& player, const WarLives* lives) {
-  std::array<gvg::PlayerLife, 3> left;
-  for (const auto& [index, life] : player.deck.GetCurrentParameters())
-    left[index] = {life.hp - life.hp / 4, life.mp / 2};
-  if (!lives || !lives->players.contains(player.playerId)) return left;
+Lives LivesAfter(const gvg::Player& player, const WarLives* lives) {
   gvg::PlayerDeck deck = player.deck;
-  for (const auto& [index, rates] : lives->players.at(player.playerId)) deck.UpdateHpMpWithRate(index, rates);
-  for (const auto& [index, life] : deck.GetCurrentParameters()) left[index] = life;
-  return left;
+  if (lives && lives->players.contains(player.playerId)) {
+    for (const auto& [index, rates] : lives->players.at(player.playerId)) deck.UpdateHpMpWithRate(index, rates);
+  } else {
+    for (const auto& [index, life] : deck.GetCurrentParameters())
+      deck.UpdateHpMp(index, {life.hp - life.hp / 4, life.mp / 2});
+  }
+  return LivesOf(deck);
 }
 
 // Returns the remaining health of a building or beast. If several battles are fought for it, the lowest value counts.
@@ -86,6 +94,14 @@ bool WarFight::Admits(uint64_t playerId, bool hasBegun) const {
   return player && (hasBegun || IsStarter(*player));
 }
 
+bool WarFight::MayBegin(const realtime::Room& room) const {
+  return std::ranges::all_of(Starters(), [&](int starter) {
+    const auto userId = std::to_string(war.GetPlayer(starter)->playerId);
+    return std::ranges::any_of(room.players,
+                               [&](const auto& player) { return player.userId == userId && !player.isInactive; });
+  });
+}
+
 realtime::messages::GvgEntryRequest WarFight::Entry() const {
   std::vector<gvg::ConstPlayerPtr> players;  // those who start the battle are the first
   for (const int starter : Starters()) players.push_back(war.GetPlayer(starter));
@@ -115,10 +131,19 @@ std::optional<uint32_t> WarFight::TakeSupport(eTeam side) {
   return skillId != 0 ? skillId : war.GetArtillerySkillId(side, battle->battleFieldPos);
 }
 
+// Those who start the battle, and whom the battle server has seen in it. Others have joined it, but are still on the
+// way.
+void WarFight::NoteFighters(const WarLives& lives) {
+  for (const int starter : Starters()) fighters.insert(starter);
+  for (const auto& player : battle->inPlayers)
+    if (lives.players.contains(player->playerId)) fighters.insert(player->playerNo);
+}
+
 // Tells all players how much health the battle has left of its fighters and its target.
 void WarFight::Report(const WarLives& lives) {
   if (IsOver()) return;
   phase = Phase::Fought;
+  NoteFighters(lives);
   out::BattleInfo info;
   info.battleId = battle->battleId;
   info.winner = eTeam::None;
@@ -127,8 +152,7 @@ void WarFight::Report(const WarLives& lives) {
   if (battle->facility) info.facilityHp = IsTooLate(*battle) ? battle->facility->hp : HpLeft(*battle->facility, lives);
   for (const auto& fighter : battle->inPlayers) {
     if (!lives.players.contains(fighter->playerId)) continue;
-    fighters.insert(fighter->playerNo);
-    info.players.push_back({fighter->playerNo, LivesOf(*fighter, &lives), fighter->stunPenaltySec});
+    info.players.push_back({fighter->playerNo, LivesAfter(*fighter, &lives), fighter->stunPenaltySec});
   }
   rules.Broadcast(info);
 }
@@ -172,7 +196,9 @@ void WarFight::Cancel() {
 }
 
 void WarFight::End(bool attackersWin, const WarLives& lives) {
-  if (!IsOver()) Settle(attackersWin, &lives);
+  if (IsOver()) return;
+  NoteFighters(lives);
+  Settle(attackersWin, &lives);
 }
 
 // `lives` is null for a battle that the battle server didn't play. A battle may end after its war, and decides nothing
@@ -191,19 +217,22 @@ void WarFight::Settle(bool attackersWin, const WarLives* lives) {
   if (battle->facility && isTooLate) end.facilityHp = battle->facility->hp;
   if (battle->facility && !isTooLate && !attackersWin) end.facilityHp = HpLeft(*battle->facility, left);
   if (battle->beast && !attackersWin) end.monsterHp = HpLeft(*battle->beast, left);
+  const auto hasFought = [&](const gvg::Player& player) { return !lives || fighters.contains(player.playerNo); };
   for (const auto& player : players) {
-    const bool hasWon = player->team == victors;
+    const bool hasWon = hasFought(*player) && player->team == victors;
     if (hasWon) player->AddContribution(gvg::kContributionPvEWin);
     auto& item = end.players.emplace_back(player->playerNo);
-    if (hasWon) item.lives = LivesOf(*player, lives);
+    if (hasWon) item.lives = LivesAfter(*player, lives);
+    if (!hasFought(*player)) item.lives = LivesOf(player->deck);
   }
   if (end.winner != eTeam::None) rules.CountVictory(*battle, end.winner);
   end.scores = rules.Scores();
   if (lives) engine::LogInfo(gvg::BattleLog(end));
   rules.Broadcast(end);  // removes the battle from the model
-  // After a battle on the battle server, clients send BattleExit when they are back on the field.
+  // After a victory on the battle server, clients send BattleExit when they are back on the field.
   for (const auto& player : players) {
-    if (!lives || player->battleId == gvg::kNoneBattleId) rules.Broadcast(out::BattleExit{player->playerNo});
+    const bool isAway = lives && hasFought(*player) && player->battleId != gvg::kNoneBattleId;
+    if (!isAway) rules.Broadcast(out::BattleExit{player->playerNo});
   }
   if (wasWarOn && !IsWarOn()) rules.End(gvg::eWarEndReason::BreakFortress, end.winner);
 }

@@ -16,6 +16,10 @@
 #include "realtime/messages/gvg_entry_request.h"
 #include "world/war/war_terms.h"
 
+namespace realtime {
+struct Room;
+}
+
 namespace world {
 
 class WarRules;
@@ -33,6 +37,8 @@ class WarFight {
 
   // Whether the player may enter the realtime room. Those who join the battle wait until it has begun there.
   bool Admits(uint64_t playerId, bool hasBegun) const;
+  // Whether all who start the battle are in its realtime room, so that nobody is beaten before their client is there.
+  bool MayBegin(const realtime::Room& room) const;
   realtime::messages::GvgEntryRequest Entry() const;  // how it begins
   // Null if the player isn't in this battle, or not any more.
   gvg::ConstPlayerPtr Find(uint64_t playerId) const;
@@ -63,6 +69,7 @@ class WarFight {
   };
 
   std::vector<int> Starters() const;
+  void NoteFighters(const WarLives& lives);
   void Cancel();
   void Settle(bool attackersWin, const WarLives* lives);
 
@@ -72,7 +79,7 @@ class WarFight {
   const int patience;  // in frames, as the next
   int deadline;        // of the phase Waiting
   Phase phase = Phase::Waiting;
-  std::set<int> fighters;  // player numbers of all with whom it was fought on the battle server
+  std::set<int> fighters;  // numbers of the players who have entered it
   struct Support {
     gvg::eTeam side;
     uint32_t skillId;

@@ -74,8 +74,7 @@ void WarGuests::Step(WarServer& server, realtime::RealtimeServer& rooms) {
     if (guest->hasAsked) continue;
     if (hasBegun) {
       guest->Ask(EvCode::GvgIntrudeEntry);
-    } else if (fight->Battle().battleMasterNo == player.playerNo && room->State().players.size() > 1 &&
-               IsReady(*room)) {
+    } else if (fight->Battle().battleMasterNo == player.playerNo && fight->MayBegin(room->State()) && IsReady(*room)) {
       prepared.erase(room->State().name);
       guest->Ask(EvCode::GvgEntry);
     }

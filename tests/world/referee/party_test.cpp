@@ -595,6 +595,23 @@ TEST_F(PartyReferee, ThreePlayersDefendABuildingWithItsMonsters) {
   EXPECT_EQ(world.Battles().LastFight()->Team(false).size(), monsters + 3);
 }
 
+// The attacker's client should wait for the other, but a changed one doesn't.
+TEST_F(PartyReferee, DuelBeginsOnceTheAttackedPlayerIsThere) {
+  war.emplace(std::vector<uint64_t>{Stored().player().id(), kMember});
+  war->rules.Meet(0, 1);
+  const auto duel = war->FightOf(0);
+  room.Remove(member.actorNr);  // still on the way
+  world.Battles().ForceWin();
+  for (const bool isThere : {false, true}) {
+    if (isThere) room.Enter(member, {}, false);
+    BeginWarBattle(duel);
+    Show(leader, 1);
+    if (isThere) Show(member, 1);
+    Pass(10);
+    EXPECT_EQ(war->Model().GetPlayer(1)->IsDead(), isThere);
+  }
+}
+
 TEST_F(PartyReferee, WarFightersKeepTheirHpBetweenBattles) {
   const auto fight = AttackInWar();
   war->Change().GetPlayer(0)->deck.UpdateHpMpWithRate(0, {0.5f, 1});

@@ -85,6 +85,18 @@ TEST_F(WarRulesTest, LeavingRunningBattleIsDefeat) {
   }
 }
 
+TEST_F(WarRulesTest, PlayerOnTheWayIntoABattleIsFreeWhenItEnds) {
+  rules.battleSeconds = 1000;
+  for (const bool isWon : {false, true}) {
+    const int attacker = isWon ? 4 : 0;
+    const auto battle = Attack(Mill(), attacker);
+    Change().JoinToBattle(battle->Battle().battleId, 2);
+    battle->End(isWon, {.players = {{7 + uint64_t(attacker), {{0, {1, 1}}}}}});
+    EXPECT_EQ(Model().GetPlayer(attacker)->IsDead(), !isWon);
+    EXPECT_EQ(Model().GetPlayer(2)->state, ePlayerState::Field) << isWon;
+  }
+}
+
 TEST_F(WarRulesTest, PlayerDisconnectedBetweenVictoryAndFieldCanActAgain) {
   const auto battle = Attack(Mill());
   battle->End(true, {.players = {{7, {{0, {1, 1}}, {1, {1, 1}}, {2, {1, 1}}}}}});
