@@ -1,10 +1,14 @@
 #include "world/war/connect_war.h"
 
+#include <algorithm>
+
+#include "app/clock/app_date_time.h"
 #include "engine/values/rounding.h"
 #include "features/guild/members/rules/guild_rights.h"
 #include "pmaster/gvg_building.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/gvg/battle_fields.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/referee/battles.h"
 #include "world/referee/roster.h"
@@ -16,15 +20,28 @@ namespace {
 WarOutcome OutcomeOf(const WarRules& rules, const gvg::from_server::WarEnd& end) {
   using gvg::eTeam;
   const auto guildOf = [&rules](eTeam team) { return rules.Model().TeamOf(team).guildInfo.guildId; };
-  return {.battleFieldId = static_cast<uint32_t>(rules.Model().gvgBattleFieldId),
-          .guilds = {guildOf(eTeam::Red), guildOf(eTeam::Blue)},
-          .scores = {static_cast<uint32_t>(end.scores.red), static_cast<uint32_t>(end.scores.blue)},
-          .winner = end.winner == eTeam::None ? 0 : guildOf(end.winner)};
+  WarOutcome outcome{.battleFieldId = static_cast<uint32_t>(rules.Model().gvgBattleFieldId),
+                     .guilds = {guildOf(eTeam::Red), guildOf(eTeam::Blue)},
+                     .scores = {static_cast<uint32_t>(end.scores.red), static_cast<uint32_t>(end.scores.blue)},
+                     .winner = end.winner == eTeam::None ? 0 : guildOf(end.winner),
+                     .practiceId = rules.practiceId};
+  for (const eTeam team : {eTeam::Red, eTeam::Blue}) {
+    const bool hasCome = std::ranges::any_of(rules.Model().players, [&](const auto& player) {
+      return player && player->team == team && player->playerNo >= rules.botCount;
+    });
+    // After a surrender they had no time to come.
+    if (!hasCome && end.reason != gvg::eWarEndReason::Surrender) outcome.absentGuilds.push_back(guildOf(team));
+  }
+  return outcome;
 }
 
 void Settle(Battles& battles, const WarRules& rules, const gvg::from_server::WarEnd& end) {
   const WarOutcome outcome = OutcomeOf(rules, end);
-  battles.Edit(0, [&](Request& request) { SettleWar(request, outcome); });
+  const auto begun = app::AppDateTime::FromUnixTime(gvg::GvgDateTime::ToUnixTime(rules.Model().warStartTime));
+  battles.Edit(0, [&](Request& request) {
+    // A war ends late if the computer has slept meanwhile.
+    if (rules.practiceId != 0 || !IsWeekSettled(request, begun)) SettleWar(request, outcome);
+  });
   for (const auto& player : rules.Model().players) {
     if (!player) continue;
     battles.Settle(player->playerId, [&](Request& request) { RewardFighter(request, outcome.battleFieldId); });

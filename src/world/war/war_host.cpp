@@ -19,7 +19,7 @@ constexpr int kStepMilliseconds = 1000 / gvg::kFrameRate;
 
 struct WarHost::HostedWar {
   HostedWar(uint32_t battleFieldId, const WarTerms& terms, engine::DateTime start, int botCount, int64_t milliseconds)
-      : server(battleFieldId, start, botCount, terms), practiceId(terms.practiceId), steppedUntil(milliseconds) {}
+      : server(battleFieldId, start, botCount, terms), steppedUntil(milliseconds) {}
 
   bool IsOver() const { return server.Model().state == gvg::eWarState::WarIsOver; }
   // Some battles outlive their war.
@@ -29,7 +29,6 @@ struct WarHost::HostedWar {
 
   WarServer server;
   WarGuests guests;
-  const uint64_t practiceId;
   int64_t steppedUntil;
 };
 
@@ -70,7 +69,8 @@ void WarHost::Admit(realtime::WebSocketHost::Arrival client, const std::string& 
   auto terms = termsAt(playerId, field);
   if (!terms) return;  // the battle is over
   const auto running = std::ranges::find_if(wars, [&](const HostedWar& war) {
-    return !war.IsOver() && war.server.Model().gvgBattleFieldId == field && war.practiceId == terms->practiceId;
+    return !war.IsOver() && war.server.Model().gvgBattleFieldId == field &&
+           war.server.Rules().practiceId == terms->practiceId;
   });
   HostedWar& war = running != wars.end() ? *running : Open(field, std::move(*terms), milliseconds, unixNow);
   for (auto& other : wars)

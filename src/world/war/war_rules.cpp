@@ -64,7 +64,11 @@ void KeepCharacters(gvg::PlayerSpec& spec, const gvg::PlayerDeck& deck) {
 }  // namespace
 
 WarRules::WarRules(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock clock, Send send)
-    : war(std::move(clock)), send(std::move(send)), number(terms.number), isBetweenGuilds(!terms.guilds.empty()) {
+    : practiceId(terms.practiceId),
+      war(std::move(clock)),
+      send(std::move(send)),
+      number(terms.number),
+      isBetweenGuilds(!terms.guilds.empty()) {
   const auto field = master::Find<pmaster::GvgBattleField>(battleFieldId);
   const auto schedule = master::Find<pmaster::Gvg>(field->gvg_id());
   war.gvgId = field->gvg_id();

@@ -74,7 +74,8 @@ class WarRules {
 
   std::function<void(const gvg::from_server::WarEnd& end)> onEnd = [](const auto&) {};
 
-  int botCount = 0;  // in the first slots
+  const uint64_t practiceId;  // as in WarTerms
+  int botCount = 0;           // in the first slots
   // After them the larger party wins a battle between bots. One that players don't enter becomes void later.
   int battleSeconds = 8;
 

@@ -131,6 +131,23 @@ TEST_F(BiddingJourney, WinnerOfGuildBattleHoldsField) {
   EXPECT_THAT(Texts(), Contains("Victory"));
 }
 
+TEST_F(BiddingJourney, WarThatEndsAfterItsWeekDecidesNothing) {
+  support::GoToWeekday(world, engine::DayOfWeek::Friday);
+  Open("gvg_bidding");
+  Press("buttonAction");
+  const auto& own = WarSgl::Instance();
+  WaitUntil([&own] { return own.myState == eWarState::War; });
+  world.SetUnixNow(world.UnixNow() + 3 * 24 * 60 * 60);  // the computer has slept
+  uint64_t holder = 0;
+  world.Edit(0, [&holder](auto& request) {
+    world::SettleBids(request);
+    holder = world::HolderOf(request, 1);
+  });
+  const bool isRed = own.GetWar()->TeamOf(eTeam::Red).guildInfo.guildId == holder;
+  world.Wars().End(eWarEndReason::BreakFortress, isRed ? eTeam::Blue : eTeam::Red);
+  world.Edit(0, [holder](auto& request) { EXPECT_EQ(world::HolderOf(request, 1), holder); });
+}
+
 TEST_F(BiddingJourney, LeaderCanGiveUpFieldBeforeNextBidding) {
   support::GoToWeekday(world, engine::DayOfWeek::Sunday);
   support::SetTimeOfDay(world, {9, 0, 0});
