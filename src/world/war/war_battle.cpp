@@ -107,7 +107,7 @@ character::ParameterSet WarBattle::BonusOf(const FightingDeck& deck) const {
 
   character::ParameterSet bonus;
   const auto add = [&bonus](const auto& row) {
-    bonus[static_cast<Parameter>(row.target_param())] += row.target_value();
+    for (const Parameter kind : character::ToParameters(row.target_param())) bonus[kind] += row.target_value();
   };
   const auto field = master::Find<GvgBattleField>(battleFieldId);
   if (field && deck.OwnerId() == firstAttackerId)
