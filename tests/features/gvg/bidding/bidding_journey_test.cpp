@@ -98,6 +98,21 @@ TEST_F(BiddingJourney, OpenDialogFollowsBidsOfOthers) {
   EXPECT_EQ(BidOfGuild().value(), 36'001u);
 }
 
+TEST_F(BiddingJourney, PressRightAfterTheBidHasJumpedDoesNotCount) {
+  support::GoToWeekday(world, engine::DayOfWeek::Monday);
+  Open("gvg_bidding");
+  Press("buttonAction");
+  const auto point = engine::simulation::FindTouchablePoint(*journey::FindTouchable("buttonBid")).value();
+  auto& bids = *world.Shared().Get<pmisc::GvgBidList>().mutable_list();
+  std::ranges::find(bids, 4u, &pmisc::GvgBid::guild_id)->set_value(35'000);
+  WaitForText("35,001");
+  engine::simulation::PressAt(point);
+  player.Wait(2);
+  EXPECT_EQ(BidOfGuild().value(), 20'000u);
+  for (const char* button : {"buttonBid", "positiveButton"}) Press(button);
+  EXPECT_EQ(BidOfGuild().value(), 35'001u);
+}
+
 TEST_F(BiddingJourney, FieldShowsHolderAndPastBattles) {
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   Open("gvg_bidding");
