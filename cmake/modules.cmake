@@ -65,7 +65,7 @@ function(module_library name path header optimised_folders)
     target_include_directories(${name}_optimised PRIVATE $<TARGET_PROPERTY:${name},INCLUDE_DIRECTORIES>)
     project_flags(${name}_optimised optimised)
     if(NOT name STREQUAL engine)
-      add_dependencies(${name}_optimised records) # its headers are generated
+      add_dependencies(${name}_optimised records streaming) # their headers are generated
     endif()
     target_sources(${name} PRIVATE $<TARGET_OBJECTS:${name}_optimised>)
   endif()

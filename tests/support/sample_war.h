@@ -1,10 +1,11 @@
-// A war with the sample tables, and a client that follows it over a link within the process.
+// A war with the sample tables: its rules alone, or with a client that follows it over a link within the process.
 
 #pragma once
 
 #include "master/master_repository.h"
 #include "master/text_tables.h"
 #include "support/link_within_process.h"
+#include "world/war/war_fight.h"
 #include "world/war/war_server.h"
 
 namespace support {
@@ -24,6 +25,52 @@ inline gvg::PlayerSpec WarSpec(uint64_t playerId, gvg::eJob job = gvg::eJob::Sol
   return {
       .playerId = playerId, .name = "Mira", .job = job, .gender = 2, .parameters = {{0, {1000, 100}}, {2, {800, 200}}}};
 }
+
+// A running war without clients. These players are Red and Blue in turn, and tests move the clock.
+struct SampleWar {
+  explicit SampleWar(const std::vector<uint64_t>& playerIds) {
+    for (const uint64_t id : playerIds) rules.Join(WarSpec(id));
+    Play(1);
+  }
+
+  const gvg::War& Model() const { return rules.Model(); }
+  // Sets up what the players would need long for.
+  gvg::War& Change() { return const_cast<gvg::War&>(Model()); }
+  void Play(int seconds) {
+    for (int step = 0; step < seconds * gvg::kFrameRate; ++step) {
+      now = now.AddSeconds(1.0 / gvg::kFrameRate);
+      rules.Step();
+    }
+  }
+  int Find(gvg::eMapObjType type, gvg::eTeam team) const {
+    const auto isWanted = [=](const auto& entry) {
+      return entry.second->mapObjType == type && entry.second->occupiedTeam == team;
+    };
+    return std::ranges::find_if(Model().facilities, isWanted)->first;
+  }
+  int Mill() const { return Find(gvg::eMapObjType::Lumber, gvg::eTeam::None); }
+  void GoTo(int facilityId, std::initializer_list<int> players) {
+    const gvg::Pos place = gvg::GetPosFromCellId(Model().GetFacility(facilityId)->cellId);
+    for (const int number : players)
+      rules.Handle(number, gvg::ToFrame(gvg::to_server::FieldTap{place - gvg::Pos{60, 60}}));
+    Play(60);
+  }
+  std::shared_ptr<world::WarFight> Attack(int facilityId, int playerNo = 0) {
+    GoTo(facilityId, {playerNo});
+    rules.Handle(playerNo, gvg::ToFrame(gvg::to_server::FacilityBattleStart{facilityId}));
+    return FightOf(playerNo);
+  }
+  std::shared_ptr<world::WarFight> FightOf(int playerNo) const {
+    return rules.FindFight(Model().GetPlayer(playerNo)->battleId);
+  }
+
+  engine::DateTime now = kWarStart;
+  std::vector<gvg::eCom> sent;
+  world::WarRules rules{1,
+                        {.secondsToStart = 0},
+                        [this] { return now; },
+                        [this](const std::string& frame, const auto&) { sent.push_back(gvg::CommandOf(frame)); }};
+};
 
 class WarClient {
  public:

@@ -17,10 +17,10 @@ class GuildContext : public Singleton<GuildContext> {
   // For replies that tell a part of it. Nothing happens before the first whole one.
   void Edit(const std::function<void(proto::GuildDetail&)>& edit);
 
-  // At once, 0 for none, and then whenever the player is in another guild than before, whoever did it.
+  // Emits the id of the player's guild, 0 for none: at the start, and after each change, also one by other players.
   static rx::Observable<uint64_t> ObserveOwnId();
 
-  // Null until the first one came; observers hear of that too. It is kept when the player leaves the guild.
+  // The latest detail, also after the player has left the guild. Null before the first; observers get that null, too.
   const Detail& GuildDetail() const { return guildDetail.Value(); }
   rx::Observable<Detail> ObserveUpdateGuildDetail() const { return guildDetail; }
 

@@ -34,15 +34,17 @@ struct Choice {
   }
 };
 
+std::vector<std::pair<std::string, int>> Qualities() {
+  std::vector<std::pair<std::string, int>> qualities;
+  for (const auto& tier : GraphicsTiers()) qualities.emplace_back(tier.name, std::ssize(qualities));
+  return qualities;
+}
+
 // The quality comes first, since it also sets the frame rate and the resolution.
 const std::vector<Choice>& GraphicsChoices() {
   using Settings = GraphicsSettings;
   static const std::vector<Choice> choices = {
-      {"Graphics_Quality",
-       {{"Low", 0}, {"Middle", 1}, {"High", 2}, {"Highest", 3}},
-       1,
-       Settings::CurrentTier,
-       Settings::ChangeTier},
+      {"Graphics_Quality", Qualities(), 1, Settings::CurrentTier, Settings::ChangeTier},
       {"Graphics_FrameRateLevel",
        {{"1", 15}, {"2", 20}, {"3", 30}, {"4", 60}},
        3,

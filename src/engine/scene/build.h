@@ -6,8 +6,7 @@
 //
 //   { "close": { "@name": "CloseButton", "@position": [0, 80, 0] },   // keys with an @ are about the object
 //     "note": null,                                                   // leaves the part out
-//     "tabs": 5,                                                      // the number of elements, or a list of their
-// layouts
+//     "tabs": 5,                                                      // how many, or a list of their layouts
 //     "duration": 0.4,
 //     "@components": [ { "@type": "SeForControl", "soundEffect": "Cancel" } ],
 //     "@row": [ "close", { "@part": "tabs", "@grow": 1 } ] }          // places the parts: docs/layouts.md

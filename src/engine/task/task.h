@@ -1,7 +1,6 @@
 // Asynchronous work on the main thread: a coroutine type for tasks and for routines over several frames.
 //
-//   Task<int> CountDown(engine::Weak<Label> label) {      // pass arguments by value; never write a coroutine as a
-// lambda with captures
+//   Task<int> CountDown(engine::Weak<Label> label) {
 //     for (int left = 3; left > 0; --left) {
 //       if (label) label->SetText(std::to_string(left));
 //       co_await Seconds(1);
@@ -9,10 +8,11 @@
 //     co_return 0;
 //   }
 //
-// A task starts at once and suspends only if it must wait. Several tasks may await the same one; they resume in the
-// frame in which it completes. Tasks are reference-counted: releasing the last reference cancels the task where it
-// waits, and releases its guards in reverse order. Forget() lets it run without a reference until the next soft reset.
-// An unobserved failure is logged.
+// Pass arguments by value, unless the caller awaits the task at once. Never write a coroutine as a lambda with
+// captures. A task starts at once and suspends only if it must wait. Several tasks may await the same one; they resume
+// in the frame in which it completes. Tasks are reference-counted: releasing the last reference cancels the task where
+// it waits, and releases its guards in reverse order. Forget() lets it run without a reference until the next soft
+// reset. An unobserved failure is logged.
 
 #pragma once
 

@@ -26,7 +26,8 @@ class RealtimeServer {
     std::function<Login(const std::string& credential)> authenticate;
     int32_t placeKeptFor = 60'000;    // milliseconds, in rooms that do not say
     int32_t silenceAllowed = 10'000;  // milliseconds until a client counts as gone
-    // Some rooms are for those whose battle it is, whoever else knows their names. Players who come back aren't asked.
+    // Whether a user may enter a room: the rooms of parties and wars admit only their own players. Users who return to
+    // their place aren't checked.
     std::function<bool(const std::string& userId, const std::string& room)> admits = [](auto&&...) { return true; };
   };
 

@@ -6,7 +6,6 @@
 #include <map>
 #include <memory>
 
-#include "realtime/messages/gvg_entry_request.h"
 #include "world/referee/fight.h"
 #include "world/referee/raids.h"
 
@@ -19,6 +18,7 @@ namespace world {
 class Api;
 class Lineup;
 class Request;
+class WarFight;
 struct Battle;
 
 class Battles {
@@ -56,22 +56,8 @@ class Battles {
   // Whether the player's party was put together by automatic matching.
   std::function<bool(uint64_t playerId)> isMatched = [](auto) { return false; };
 
-  // Called when a war's battle begins, every second, and at its end with whether the attackers won.
-  std::function<void(const std::string& room, std::optional<bool> attackersWin, const Fight& fight)> onWarBattle =
-      [](auto&&...) {};
-  // The share of HP that earlier battles have left the monsters of a war.
-  std::function<float(const std::string& room)> monstersOfWar = [](auto&) { return 1.f; };
-
-  // The war's terms for a player's battle in that room; none outside a running war.
-  std::function<std::optional<messages::GvgEntryRequest>(uint64_t playerId, const std::string& room)> warEntryOf =
-      [](auto&&...) { return std::nullopt; };
-  std::function<std::optional<messages::GvgIntrudeRequest>(uint64_t playerId, const std::string& room)> warIntrusionOf =
-      [](auto&&...) { return std::nullopt; };
-  std::function<bool(const std::string& room)> isWarOn = [](auto&) { return false; };
-  // Takes the next skill that the war has sent into the battle for that side, by a cheer or a shot.
-  std::function<std::optional<uint32_t>(const std::string& room, bool isForRed)> takeWarSupport = [](auto&&...) {
-    return std::nullopt;
-  };
+  // Returns the battle of a war that is fought in the room. Null if there is none, or the war has ended it.
+  std::function<std::shared_ptr<WarFight>(const std::string& room)> findWarFight = [](auto&) { return nullptr; };
 
   // ---- for the referees
 

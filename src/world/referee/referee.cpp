@@ -22,6 +22,7 @@
 #include "world/referee/tutorial_battle.h"
 #include "world/stage_tries.h"
 #include "world/war/war_battle.h"
+#include "world/war/war_fight.h"
 
 namespace world {
 namespace {
@@ -174,14 +175,15 @@ void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
 }
 
 // The terms come from the war, since a changed client could send any. If the war has ended the battle meanwhile, it has
-// told the client.
+// told the client; it also ends one whose players don't come.
 void Referee::EnterWar(int32_t leaderNr) {
-  const auto request = battles.warEntryOf(std::stoull(room.State().FindPlayer(leaderNr)->userId), room.State().name);
-  if (!request) return;
-  auto next = NewBattle(request->stageId, {WarBattle::WaveOf(*request)});
-  next->terms.gvgBattleFieldId = request->gvgBattleFieldId;
-  next->terms.gvgBuildingCategory = request->gvgBuildingCategory;
-  auto kindOfNext = std::make_unique<WarBattle>(*next, leaderNr, *request);
+  auto fight = battles.findWarFight(room.State().name);
+  if (!fight || !fight->MayBegin(room.State())) return;
+  const auto request = fight->Entry();
+  auto next = NewBattle(request.stageId, {WarBattle::WaveOf(request)});
+  next->terms.gvgBattleFieldId = request.gvgBattleFieldId;
+  next->terms.gvgBuildingCategory = request.gvgBuildingCategory;
+  auto kindOfNext = std::make_unique<WarBattle>(*next, std::move(fight), request);
   Start(leaderNr, std::move(next), std::move(kindOfNext));
 }
 

@@ -1,32 +1,48 @@
 #include "world/war/connect_war.h"
 
+#include <algorithm>
+
+#include "app/clock/app_date_time.h"
 #include "engine/values/rounding.h"
 #include "features/guild/members/rules/guild_rights.h"
 #include "pmaster/gvg_building.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/gvg/battle_fields.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/referee/battles.h"
 #include "world/referee/roster.h"
-#include "world/war/war_battle.h"
 #include "world/war/war_host.h"
 
 namespace world {
 namespace {
 
-WarOutcome OutcomeOf(const WarRoom& room, const gvg::from_server::WarEnd& end) {
+WarOutcome OutcomeOf(const WarRules& rules, const gvg::from_server::WarEnd& end) {
   using gvg::eTeam;
-  const auto guildOf = [&room](eTeam team) { return room.Model().TeamOf(team).guildInfo.guildId; };
-  return {.battleFieldId = static_cast<uint32_t>(room.Model().gvgBattleFieldId),
-          .guilds = {guildOf(eTeam::Red), guildOf(eTeam::Blue)},
-          .scores = {static_cast<uint32_t>(end.scores.red), static_cast<uint32_t>(end.scores.blue)},
-          .winner = end.winner == eTeam::None ? 0 : guildOf(end.winner)};
+  const auto guildOf = [&rules](eTeam team) { return rules.Model().TeamOf(team).guildInfo.guildId; };
+  WarOutcome outcome{.battleFieldId = static_cast<uint32_t>(rules.Model().gvgBattleFieldId),
+                     .guilds = {guildOf(eTeam::Red), guildOf(eTeam::Blue)},
+                     .scores = {static_cast<uint32_t>(end.scores.red), static_cast<uint32_t>(end.scores.blue)},
+                     .winner = end.winner == eTeam::None ? 0 : guildOf(end.winner),
+                     .practiceId = rules.practiceId};
+  for (const eTeam team : {eTeam::Red, eTeam::Blue}) {
+    const bool hasCome = std::ranges::any_of(rules.Model().players, [&](const auto& player) {
+      return player && player->team == team && player->playerNo >= rules.botCount;
+    });
+    // After a surrender they had no time to come.
+    if (!hasCome && end.reason != gvg::eWarEndReason::Surrender) outcome.absentGuilds.push_back(guildOf(team));
+  }
+  return outcome;
 }
 
-void Settle(Battles& battles, const WarRoom& room, const gvg::from_server::WarEnd& end) {
-  const WarOutcome outcome = OutcomeOf(room, end);
-  battles.Edit(0, [&](Request& request) { SettleWar(request, outcome); });
-  for (const auto& player : room.Model().players) {
+void Settle(Battles& battles, const WarRules& rules, const gvg::from_server::WarEnd& end) {
+  const WarOutcome outcome = OutcomeOf(rules, end);
+  const auto begun = app::AppDateTime::FromUnixTime(gvg::GvgDateTime::ToUnixTime(rules.Model().warStartTime));
+  battles.Edit(0, [&](Request& request) {
+    // A war ends late if the computer has slept meanwhile.
+    if (rules.practiceId != 0 || !IsWeekSettled(request, begun)) SettleWar(request, outcome);
+  });
+  for (const auto& player : rules.Model().players) {
     if (!player) continue;
     battles.Settle(player->playerId, [&](Request& request) { RewardFighter(request, outcome.battleFieldId); });
   }
@@ -56,24 +72,10 @@ void Correct(gvg::PlayerSpec& spec, Request& request) {
   }
 }
 
-// What the battles ask of the war that has started them.
-void ConnectBattles(WarHost& wars, Battles& battles) {
-  battles.onWarBattle = [&](const auto& room, auto attackersWin, const Fight& fight) {
-    wars.OnBattle(room, attackersWin, LivesIn(fight));
-  };
-  battles.monstersOfWar = [&](const auto& room) { return wars.MonstersIn(room); };
-  battles.warEntryOf = [&](auto playerId, auto& room) { return wars.EntryOf(playerId, room); };
-  battles.warIntrusionOf = [&](auto playerId, auto& room) { return wars.IntrusionOf(playerId, room); };
-  battles.isWarOn = [&](const auto& room) { return wars.IsOn(room); };
-  battles.takeWarSupport = [&](const auto& room, bool isForRed) {
-    return wars.TakeSupport(room, isForRed ? gvg::eTeam::Red : gvg::eTeam::Blue);
-  };
-}
-
 }  // namespace
 
 void ConnectWar(WarHost& wars, Battles& battles, Database& database) {
-  ConnectBattles(wars, battles);
+  battles.findWarFight = [&wars](const std::string& room) { return wars.FindFight(room); };
   // Empty for players without records, such as those who have deleted their data during a war.
   const auto dataOf = [&database](uint64_t playerId) -> const proto::StoredData& {
     const Records* const player = database.FindPlayer(playerId);
@@ -97,7 +99,7 @@ void ConnectWar(WarHost& wars, Battles& battles, Database& database) {
     battles.Edit(playerId, [&](Request& request) { terms = TermsOfWar(request, battleFieldId); });
     return terms;
   };
-  wars.onEnd = [&](const WarRoom& room, const gvg::from_server::WarEnd& end) { Settle(battles, room, end); };
+  wars.onEnd = [&](const WarRules& rules, const gvg::from_server::WarEnd& end) { Settle(battles, rules, end); };
 }
 
 }  // namespace world

@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "engine/checked.h"
-#include "features/gvg/war/rules/player/player_deck.h"
+#include "features/gvg/field/rules/battle_entry.h"
 #include "master/look_up.h"
 #include "pmaster/gvg.pb.h"
 #include "pmaster/gvg_building.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "realtime/service/properties.h"
-#include "world/referee/battles.h"
 #include "world/referee/roster.h"
+#include "world/war/war_fight.h"
 
 namespace world {
 
@@ -52,10 +52,31 @@ uint32_t LevelOf(const messages::GvgTeam& side, uint32_t facilityId) {
   return found == side.guildFacilities.end() ? 0 : found->level;
 }
 
+// Returns the remaining health and mana of both sides.
+WarLives LivesIn(const Fight& fight) {
+  WarLives lives;
+  double left = 0, most = 0;  // of the monsters
+  for (const auto& deck : fight.decks) {
+    if (deck.OwnerId() == 0) {
+      left += deck.Front().hp;
+      most += deck.Front().MaxHp();
+      continue;
+    }
+    auto& rates = lives.players[deck.OwnerId()];
+    for (const auto& fighter : deck.fighters) {
+      const double maxMp = std::max(1.0, fighter.stats.Get(Parameter::Mp));
+      rates[fighter.look.index] = {.hpRate = fighter.HpRate(), .mpRate = static_cast<float>(fighter.mp / maxMp)};
+    }
+  }
+  if (most > 0) lives.monsters = static_cast<float>(left / most);
+  return lives;
+}
+
 }  // namespace
 
-WarBattle::WarBattle(Battle& battle, int32_t attackerNr, const messages::GvgEntryRequest& request)
+WarBattle::WarBattle(Battle& battle, std::shared_ptr<WarFight> fight, const messages::GvgEntryRequest& request)
     : BattleKind(battle),
+      warFight(std::move(fight)),
       battleFieldId(request.gvgBattleFieldId),
       firstAttackerId(request.firstAttackPlayeId),
       sides(request.teams),
@@ -63,7 +84,7 @@ WarBattle::WarBattle(Battle& battle, int32_t attackerNr, const messages::GvgEntr
   // Clients take over the health of a monster only if it is a raid boss.
   for (auto& deck : battle.fight->decks)
     for (auto& fighter : deck.fighters) fighter.look.isRaid = true;
-  battle.attackers = TeamOf(attackerNr);
+  battle.attackers = gvg::TeamNumber(warFight->Battle().battleMasterTeam);
   if (battle.attackers != 0) MoveMonsters(*battle.fight);
 }
 
@@ -76,8 +97,8 @@ uint32_t WarBattle::WaveOf(const messages::GvgEntryRequest& request) {
 int WarBattle::TeamOf(int32_t actorNr) const {
   const auto* const player = battle.room.State().FindPlayer(actorNr);
   if (!player) return 0;
-  const auto place = battle.battles.warIntrusionOf(std::stoull(player->userId), battle.room.State().name);
-  return place ? place->team.teamNr : realtime::PlayerProperty::GetTeam(player->properties);
+  const auto inWar = warFight->Find(std::stoull(player->userId));
+  return inWar ? gvg::TeamNumber(inWar->team) : realtime::PlayerProperty::GetTeam(player->properties);
 }
 
 character::ParameterSet WarBattle::BonusOf(const FightingDeck& deck) const {
@@ -86,7 +107,7 @@ character::ParameterSet WarBattle::BonusOf(const FightingDeck& deck) const {
 
   character::ParameterSet bonus;
   const auto add = [&bonus](const auto& row) {
-    bonus[static_cast<Parameter>(row.target_param())] += row.target_value();
+    for (const Parameter kind : character::ToParameters(row.target_param())) bonus[kind] += row.target_value();
   };
   const auto field = master::Find<GvgBattleField>(battleFieldId);
   if (field && deck.OwnerId() == firstAttackerId)
@@ -115,17 +136,12 @@ void WarBattle::Prepare(FightingDeck& deck) {
 }
 
 // For the war, a player who disconnects from it has lost the battle.
-bool WarBattle::MayReturn(uint64_t playerId) const {
-  return !isInWar || battle.battles.warIntrusionOf(playerId, battle.room.State().name);
-}
+bool WarBattle::MayReturn(uint64_t playerId) const { return warFight->Find(playerId) != nullptr; }
 
-void WarBattle::Begin() {
-  isInWar = battle.battles.isWarOn(battle.room.State().name);
-  TellWar({});
-}
+void WarBattle::Begin() { TellWar(); }
 
 void WarBattle::BeginWave() {
-  const float left = battle.battles.monstersOfWar(battle.room.State().name);
+  const float left = warFight->MonstersLeft();
   if (left == 1) return;
   for (auto& deck : battle.fight->decks) {
     if (deck.OwnerId() != 0) continue;
@@ -138,20 +154,20 @@ void WarBattle::BeginWave() {
 void WarBattle::Advance(float seconds) {
   sinceReport += seconds;
   if (sinceReport < 1) return;
-  TellWar({});
-  if (isInWar) SettleAfterWar();  // players who resumed the battle after a restart don't hear of the war
+  TellWar();
+  SettleAfterWar();  // players who resumed the battle after a restart don't hear of the war
 }
 
 // A battle ends with its war. The side with the greater share of health left has won.
 void WarBattle::SettleAfterWar() {
-  if (battle.battles.isWarOn(battle.room.State().name)) return;
+  if (warFight->IsWarOn()) return;
   const bool isRed = battle.attackers == 0;
   battle.verdict = battle.fight->HpRate(isRed) > battle.fight->HpRate(!isRed);
 }
 
-void WarBattle::TellWar(std::optional<bool> attackersWin) {
+void WarBattle::TellWar() {
   sinceReport = 0;
-  battle.battles.onWarBattle(battle.room.State().name, attackersWin, *battle.fight);
+  warFight->Report(LivesIn(*battle.fight));
 }
 
 EventResult WarBattle::OnEvent(int32_t actorNr, EvCode code, const realtime::Content& content) {
@@ -163,12 +179,13 @@ EventResult WarBattle::OnEvent(int32_t actorNr, EvCode code, const realtime::Con
       SettleAfterWar();
       return EventResult::Done;
     case EvCode::GvgIntrudeEntry: {
-      const auto request = battle.battles.warIntrusionOf(battle.PlayerIdOf(actorNr), battle.room.State().name);
-      if (!request) return EventResult::Done;  // it isn't the player's battle, or not any more
-      std::erase_if(sides, [&](const auto& side) { return side.teamNr == request->team.teamNr; });
-      std::erase_if(worn, [&](const auto& player) { return player.playerId == request->player.playerId; });
-      sides.push_back(request->team);
-      worn.push_back(request->player);
+      const auto newcomer = warFight->Find(battle.PlayerIdOf(actorNr));
+      if (!newcomer) return EventResult::Done;  // it isn't the player's battle, or not any more
+      const auto request = warFight->Intrusion(*newcomer);
+      std::erase_if(sides, [&](const auto& side) { return side.teamNr == request.team.teamNr; });
+      std::erase_if(worn, [&](const auto& player) { return player.playerId == request.player.playerId; });
+      sides.push_back(request.team);
+      worn.push_back(request.player);
       return EventResult::Unknown;  // the referee admits the player
     }
     case EvCode::IntrudeEntry:
@@ -182,29 +199,10 @@ EventResult WarBattle::OnEvent(int32_t actorNr, EvCode code, const realtime::Con
 void WarBattle::Support(const realtime::Table& shot) {
   if (battle.phase != Battle::Phase::Fighting) return;
   const bool isForRed = EntryValue<int32_t>(shot, "team") == 0;
-  if (const auto skillId = battle.battles.takeWarSupport(battle.room.State().name, isForRed))
+  if (const auto skillId = warFight->TakeSupport(isForRed ? gvg::eTeam::Red : gvg::eTeam::Blue))
     battle.fight->Support(isForRed, *skillId);
 }
 
-void WarBattle::End(bool attackersWin) { TellWar(attackersWin); }
-
-WarLives LivesIn(const Fight& fight) {
-  WarLives lives;
-  double left = 0, most = 0;  // of the monsters
-  for (const auto& deck : fight.decks) {
-    if (deck.OwnerId() == 0) {
-      left += deck.Front().hp;
-      most += deck.Front().MaxHp();
-      continue;
-    }
-    auto& rates = lives.players[deck.OwnerId()];
-    for (const auto& fighter : deck.fighters) {
-      const double maxMp = std::max(1.0, fighter.stats.Get(Parameter::Mp));
-      rates[fighter.look.index] = {.hpRate = fighter.HpRate(), .mpRate = static_cast<float>(fighter.mp / maxMp)};
-    }
-  }
-  if (most > 0) lives.monsters = static_cast<float>(left / most);
-  return lives;
-}
+void WarBattle::End(bool attackersWin) { warFight->End(attackersWin, LivesIn(*battle.fight)); }
 
 }  // namespace world

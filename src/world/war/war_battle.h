@@ -1,19 +1,22 @@
-// A battle of a guild war on the battle server. Red is team 0 and Blue is team 1. Players start with the health and
-// mana that they have on the field, and get bonuses for their guild's castle and their side's buildings.
+// How the battle server plays a battle of a guild war, which the war knows as a WarFight. Red is team 0 and Blue is
+// team 1. Players start with the health and mana that they have on the field, and get bonuses for their guild's castle
+// and their side's buildings.
 
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "realtime/messages/gvg_entry_request.h"
 #include "world/referee/battle_kind.h"
-#include "world/war/war_terms.h"
 
 namespace world {
 
+class WarFight;
+
 class WarBattle final : public BattleKind {
  public:
-  WarBattle(Battle& battle, int32_t attackerNr, const messages::GvgEntryRequest& request);
+  WarBattle(Battle& battle, std::shared_ptr<WarFight> fight, const messages::GvgEntryRequest& request);
 
   // Returns the battle's wave. A duel has one, too, as every battle needs a wave.
   static uint32_t WaveOf(const messages::GvgEntryRequest& request);
@@ -30,20 +33,17 @@ class WarBattle final : public BattleKind {
 
  private:
   void Support(const realtime::Table& shot);
-  void TellWar(std::optional<bool> attackersWin);
+  void TellWar();
   void SettleAfterWar();
 
   character::ParameterSet BonusOf(const FightingDeck& deck) const;
 
+  const std::shared_ptr<WarFight> warFight;
   const uint32_t battleFieldId;
   const uint64_t firstAttackerId;  // 0: nobody
   std::vector<messages::GvgTeam> sides;
   std::vector<messages::GvgPlayer> worn;  // with their health and mana on the field
   float sinceReport = 0;
-  bool isInWar = false;  // whether a war began this battle
 };
-
-// Returns the remaining health and mana of both sides.
-WarLives LivesIn(const Fight& fight);
 
 }  // namespace world

@@ -7,7 +7,7 @@
 #include "realtime/service/properties.h"
 #include "realtime/service/room_operations.h"
 #include "world/referee/battle_guests.h"
-#include "world/war/war_entries.h"
+#include "world/war/war_fight.h"
 #include "world/war/war_server.h"
 
 namespace world {
@@ -23,6 +23,16 @@ bool IsReady(const realtime::ServerRoom& room) {
   return std::ranges::all_of(room.State().players, [](const auto& player) {
     return realtime::PlayerProperty::GetBattleState(player.properties) == realtime::BattleState::ReadyInLobby;
   });
+}
+
+// Whether bots have started the battle, and players have joined it.
+bool IsJoinedByPlayers(const WarFight& fight, const std::vector<WarBot>& bots) {
+  const auto isBot = [&bots](const auto& player) {
+    return std::ranges::count(bots, player->playerNo, &WarBot::playerNo) > 0;
+  };
+  const auto& players = fight.Battle().inPlayers;
+  return !std::ranges::all_of(players, isBot) &&
+         std::ranges::all_of(players, [&](const auto& player) { return isBot(player) || !fight.IsStarter(*player); });
 }
 
 }  // namespace
@@ -46,8 +56,8 @@ void WarGuests::Step(WarServer& server, realtime::RealtimeServer& rooms) {
   OpenRooms(server, rooms);
   for (const WarBot& bot : server.Bots()) {
     const gvg::Player& player = *war.GetPlayer(bot.playerNo);
-    const auto battle = war.FindBattle(player.battleId);
-    auto* const room = battle ? rooms.FindRoom(battle->multiplayRoomId) : nullptr;
+    const auto fight = server.Rules().FindFight(player.battleId);
+    auto* const room = fight ? rooms.FindRoom(fight->Battle().multiplayRoomId) : nullptr;
     const bool isPlayed = room && room->HasClients();
 
     auto& guest = guests[bot.playerNo];
@@ -57,14 +67,14 @@ void WarGuests::Step(WarServer& server, realtime::RealtimeServer& rooms) {
 
     const bool isPrepared = prepared.contains(room->State().name), hasBegun = HasBegun(*room) && !isPrepared;
     if (!guest->room) {
-      if (isPrepared || hasBegun || std::ranges::count(StartersOf(*battle), player.playerNo) > 0)
+      if (isPrepared || hasBegun || fight->IsStarter(player))
         Enter(*guest, *room, player.playerId, gvg::TeamNumber(player.team));
       continue;  // the battle is started when all are there
     }
     if (guest->hasAsked) continue;
     if (hasBegun) {
       guest->Ask(EvCode::GvgIntrudeEntry);
-    } else if (battle->battleMasterNo == player.playerNo && room->State().players.size() > 1 && IsReady(*room)) {
+    } else if (fight->Battle().battleMasterNo == player.playerNo && fight->MayBegin(room->State()) && IsReady(*room)) {
       prepared.erase(room->State().name);
       guest->Ask(EvCode::GvgEntry);
     }
@@ -78,23 +88,18 @@ bool WarGuests::AreFighting() const {
 // A battle between bots has no realtime room until a player joins it. The room then looks as if the battle was running.
 void WarGuests::OpenRooms(WarServer& server, realtime::RealtimeServer& rooms) {
   constexpr int32_t kPatience = 30'000;  // milliseconds
-  const gvg::War& war = server.Model();
   std::erase_if(prepared, [&rooms](const std::string& name) { return !rooms.FindRoom(name); });
-  const auto isBot = [&server](int playerNo) {
-    return std::ranges::count(server.Bots(), playerNo, &WarBot::playerNo) > 0;
-  };
-  for (const auto& [id, battle] : war.battles) {
-    const bool isJoined = std::ranges::all_of(StartersOf(*battle), isBot) &&
-                          !std::ranges::all_of(battle->inPlayers, isBot, &gvg::Player::playerNo);
-    if (!isJoined || rooms.FindRoom(battle->multiplayRoomId)) continue;
+  for (const auto& [id, battle] : server.Model().battles) {
+    const auto fight = server.Rules().FindFight(id);
+    if (!fight || !IsJoinedByPlayers(*fight, server.Bots()) || rooms.FindRoom(battle->multiplayRoomId)) continue;
     auto options = realtime::RoomCreate::GetDefaultRoomOptions();
     options.maxPlayers = 2 * gvg::kBattleJoinMax;
     options.emptyRoomTtl = kPatience;
-    const auto stageId = EntryOf(war, battle->multiplayRoomId, battle->inPlayers.front()->playerId)->stageId;
-    options.customRoomProperties = {{realtime::PropertyDefinition::KeyStageId, static_cast<int32_t>(stageId)}};
+    options.customRoomProperties = {
+        {realtime::PropertyDefinition::KeyStageId, static_cast<int32_t>(fight->Entry().stageId)}};
     rooms.OpenRoom(battle->multiplayRoomId, options);
     prepared.insert(battle->multiplayRoomId);
-    server.Room().WaitForPlayers(id);
+    fight->WaitForPlayers();
   }
 }
 

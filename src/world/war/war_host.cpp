@@ -6,7 +6,7 @@
 #include "master/master_repository.h"
 #include "net/chat/chat_category.h"
 #include "pmaster/gvg.pb.h"
-#include "world/war/war_entries.h"
+#include "world/war/war_fight.h"
 #include "world/war/war_guests.h"
 #include "world/war/war_server.h"
 
@@ -19,13 +19,16 @@ constexpr int kStepMilliseconds = 1000 / gvg::kFrameRate;
 
 struct WarHost::HostedWar {
   HostedWar(uint32_t battleFieldId, const WarTerms& terms, engine::DateTime start, int botCount, int64_t milliseconds)
-      : server(battleFieldId, start, botCount, terms), practiceId(terms.practiceId), steppedUntil(milliseconds) {}
+      : server(battleFieldId, start, botCount, terms), steppedUntil(milliseconds) {}
 
   bool IsOver() const { return server.Model().state == gvg::eWarState::WarIsOver; }
+  // Some battles outlive their war.
+  bool IsNeeded() const {
+    return !IsOver() || !server.IsDeserted() || guests.AreFighting() || server.Rules().IsFoughtFor();
+  }
 
   WarServer server;
   WarGuests guests;
-  const uint64_t practiceId;
   int64_t steppedUntil;
 };
 
@@ -53,8 +56,7 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
       war.server.Step();
     }
   }
-  std::erase_if(
-      wars, [](const HostedWar& war) { return war.IsOver() && war.server.IsDeserted() && !war.guests.AreFighting(); });
+  std::erase_if(wars, [](const HostedWar& war) { return !war.IsNeeded(); });
 }
 
 void WarHost::Admit(realtime::WebSocketHost::Arrival client, const std::string& firstFrame, int64_t milliseconds,
@@ -67,7 +69,8 @@ void WarHost::Admit(realtime::WebSocketHost::Arrival client, const std::string& 
   auto terms = termsAt(playerId, field);
   if (!terms) return;  // the battle is over
   const auto running = std::ranges::find_if(wars, [&](const HostedWar& war) {
-    return !war.IsOver() && war.server.Model().gvgBattleFieldId == field && war.practiceId == terms->practiceId;
+    return !war.IsOver() && war.server.Model().gvgBattleFieldId == field &&
+           war.server.Rules().practiceId == terms->practiceId;
   });
   HostedWar& war = running != wars.end() ? *running : Open(field, std::move(*terms), milliseconds, unixNow);
   for (auto& other : wars)
@@ -79,13 +82,13 @@ WarHost::HostedWar& WarHost::Open(uint32_t battleFieldId, WarTerms terms, int64_
   terms.number = ++lastNumber;
   const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
   HostedWar& war = wars.emplace_back(battleFieldId, terms, start, botCount, milliseconds);
-  WarRoom& room = war.server.Room();
-  room.battleSeconds = battleSeconds;
-  if (maySurrender) room.maySurrender = maySurrender;
-  if (pay) room.pay = pay;
-  if (guildOf) room.guildOf = guildOf;
-  if (correct) room.correct = correct;
-  if (!terms.guilds.empty()) room.onEnd = [this, &room](const auto& end) { onEnd(room, end); };
+  WarRules& rules = war.server.Rules();
+  rules.battleSeconds = battleSeconds;
+  if (maySurrender) rules.maySurrender = maySurrender;
+  if (pay) rules.pay = pay;
+  if (guildOf) rules.guildOf = guildOf;
+  if (correct) rules.correct = correct;
+  if (!terms.guilds.empty()) rules.onEnd = [this, &rules](const auto& end) { onEnd(rules, end); };
   return war;
 }
 
@@ -100,60 +103,28 @@ bool WarHost::MayChat(uint64_t playerId, const std::string& channel) const {
 
 void WarHost::Meet(int attackerNo, int enemyNo) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  wars.back().server.Room().Meet(attackerNo, enemyNo);
+  wars.back().server.Rules().Meet(attackerNo, enemyNo);
 }
 
 void WarHost::Defeat(int playerNo) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  wars.back().server.Room().Defeat(playerNo);
+  wars.back().server.Rules().Defeat(playerNo);
 }
 
 void WarHost::End(gvg::eWarEndReason reason, gvg::eTeam winner) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  wars.back().server.Room().End(reason, winner);
+  wars.back().server.Rules().End(reason, winner);
 }
 
-void WarHost::OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives) {
-  const master::MasterRepository::Override worldsOwn(*tables);
-  for (auto& war : wars) war.server.Room().OnBattle(room, attackersWin, lives);
-}
-
-std::optional<realtime::messages::GvgEntryRequest> WarHost::EntryOf(uint64_t playerId, const std::string& room) const {
-  const master::MasterRepository::Override worldsOwn(*tables);
+std::shared_ptr<WarFight> WarHost::FindFight(const std::string& room) const {
   for (const auto& war : wars)
-    if (auto entry = world::EntryOf(war.server.Model(), room, playerId)) return entry;
-  return std::nullopt;
-}
-
-std::optional<realtime::messages::GvgIntrudeRequest> WarHost::IntrusionOf(uint64_t playerId,
-                                                                          const std::string& room) const {
-  const master::MasterRepository::Override worldsOwn(*tables);
-  for (const auto& war : wars)
-    if (auto intrusion = world::IntrusionOf(war.server.Model(), room, playerId)) return intrusion;
-  return std::nullopt;
-}
-
-bool WarHost::IsOn(const std::string& room) const {
-  return std::ranges::any_of(wars, [&](const HostedWar& war) { return !war.IsOver() && war.server.HasRoom(room); });
+    if (auto fight = war.server.Rules().FindFight(room)) return fight;
+  return nullptr;
 }
 
 bool WarHost::AdmitsToBattle(uint64_t playerId, const std::string& room, bool hasBegun) const {
-  const auto isForWar = [&](const HostedWar& war) { return war.server.HasRoom(room); };
-  const auto admits = [&](const HostedWar& war) { return MayEnter(war.server.Model(), room, playerId, hasBegun); };
-  return std::ranges::none_of(wars, isForWar) || std::ranges::any_of(wars, admits);
-}
-
-float WarHost::MonstersIn(const std::string& room) const {
-  float left = 1;
-  for (const auto& war : wars) left = std::min(left, war.server.Room().MonstersIn(room));
-  return left;
-}
-
-std::optional<uint32_t> WarHost::TakeSupport(const std::string& room, gvg::eTeam side) {
-  const master::MasterRepository::Override worldsOwn(*tables);
-  for (auto& war : wars)
-    if (const auto skillId = war.server.Room().TakeSupport(room, side)) return skillId;
-  return std::nullopt;
+  if (const auto fight = FindFight(room)) return fight->Admits(playerId, hasBegun);
+  return std::ranges::none_of(wars, [&](const HostedWar& war) { return war.server.Rules().HasRoom(room); });
 }
 
 void WarHost::StepGuests(realtime::RealtimeServer& rooms) {

@@ -10,9 +10,8 @@
 #include <vector>
 
 #include "features/gvg/war/rules/enums.h"
-#include "realtime/messages/gvg_entry_request.h"
 #include "realtime/server/web_socket_host.h"
-#include "world/war/war_room.h"
+#include "world/war/war_rules.h"
 
 namespace master {
 class MasterData;
@@ -37,20 +36,14 @@ class WarHost {
   // Tells whether the chat channel belongs to a war in which the player fights.
   bool MayChat(uint64_t playerId, const std::string& channel) const;
 
-  // ---- for the latest war, as in WarRoom
+  // ---- for the latest war, as in WarRules
   void Meet(int attackerNo, int enemyNo);
   void Defeat(int playerNo);
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
-  // As in WarRoom, for the war of the battle in that realtime room. Other rooms are ignored.
-  void OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives);
-  float MonstersIn(const std::string& room) const;
-  std::optional<uint32_t> TakeSupport(const std::string& room, gvg::eTeam side);
-  // As in war_entries.h.
-  std::optional<realtime::messages::GvgEntryRequest> EntryOf(uint64_t playerId, const std::string& room) const;
-  std::optional<realtime::messages::GvgIntrudeRequest> IntrusionOf(uint64_t playerId, const std::string& room) const;
-  bool IsOn(const std::string& room) const;  // whether the war of that battle goes on
-  // Whether that realtime room isn't one for the battles of a war, or the player may enter it: see war_entries.h.
+  // Returns the battle of a war that is fought in that realtime room. Null if there is none, or it is over.
+  std::shared_ptr<WarFight> FindFight(const std::string& room) const;
+  // Whether that realtime room isn't one for the battles of a war, or the player may enter it: see WarFight.
   bool AdmitsToBattle(uint64_t playerId, const std::string& room, bool hasBegun) const;
   // Brings the scripted players into the battles that are played.
   void StepGuests(realtime::RealtimeServer& rooms);
@@ -61,14 +54,14 @@ class WarHost {
   // `termsAt` returns the war that a player can join on a battle field, if any. `onEnd` receives the result of a war
   // between guilds.
   std::function<std::optional<WarTerms>(uint64_t playerId, uint32_t battleFieldId)> termsAt;
-  std::function<void(const WarRoom& room, const gvg::from_server::WarEnd& end)> onEnd;
-  // As in WarRoom.
+  std::function<void(const WarRules& rules, const gvg::from_server::WarEnd& end)> onEnd;
+  // As in WarRules.
   std::function<bool(uint64_t playerId)> maySurrender;
-  WarRoom::Pay pay;
+  WarRules::Pay pay;
   std::function<uint64_t(uint64_t playerId)> guildOf;
   std::function<void(gvg::PlayerSpec& spec)> correct;
   int botCount = 6;
-  int battleSeconds = 8;  // as in WarRoom
+  int battleSeconds = 8;  // as in WarRules
 
  private:
   struct HostedWar;

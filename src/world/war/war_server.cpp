@@ -14,14 +14,14 @@ void RefuseEntry(realtime::Link& link, gvg::RoomJoinResult code, std::string why
 }  // namespace
 
 WarServer::WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount, const WarTerms& terms)
-    : now(start), room(battleFieldId, terms, [this] { return now; }, std::bind_front(&WarServer::Send, this)) {
-  room.botCount = botCount;
+    : now(start), rules(battleFieldId, terms, [this] { return now; }, std::bind_front(&WarServer::Send, this)) {
+  rules.botCount = botCount;
   // Bots take the first slots, in which the sides alternate.
   for (int number = 0; number < botCount; ++number) {
     const auto& people = terms.fighters[static_cast<size_t>(number % 2)];
     const auto place = static_cast<size_t>(number / 2);
     const auto person = place < people.size() ? std::optional(people[place]) : std::nullopt;
-    room.Join(bots.emplace_back(number, person).Spec());
+    rules.Join(bots.emplace_back(number, person).Spec());
   }
 }
 
@@ -30,14 +30,14 @@ void WarServer::Step() {
   for (auto& connection : connections) Serve(connection);
   for (auto& bot : bots) {
     if (Model().frame % gvg::kFrameRate != bot.playerNo % gvg::kFrameRate) continue;
-    if (const auto frame = bot.Decide(Model())) room.Handle(bot.playerNo, *frame);
+    if (const auto frame = bot.Decide(Model())) rules.Handle(bot.playerNo, *frame);
   }
   connections.remove_if([this](const Connection& connection) {
     const bool isClosed = connection.link->State() == realtime::LinkState::Closed;
-    if (isClosed && connection.playerNo) room.Disconnect(*connection.playerNo);
+    if (isClosed && connection.playerNo) rules.Disconnect(*connection.playerNo);
     return isClosed;
   });
-  room.Step();
+  rules.Step();
 }
 
 std::optional<gvg::to_server::SetId> WarServer::Introduction(std::string_view firstFrame) {
@@ -72,7 +72,7 @@ void WarServer::Handle(Connection& connection, std::string_view frame) {
   if (command == gvg::eCom::SetId) return Identify(connection, gvg::FromBytes<gvg::to_server::SetId>(payload));
   if (command == gvg::eCom::RoomJoin) return Join(connection, gvg::FromBytes<gvg::RoomJoinOp>(payload));
   if (!connection.playerNo) return;
-  if (command != gvg::eCom::SyncAll) return room.Handle(*connection.playerNo, frame);
+  if (command != gvg::eCom::SyncAll) return rules.Handle(*connection.playerNo, frame);
   connection.link->Send(gvg::ToFrame(gvg::from_server::SyncAll{Model().GetBytes()}));
 }
 
@@ -83,7 +83,7 @@ void WarServer::Identify(Connection& connection, const gvg::to_server::SetId& re
     return RefuseEntry(*connection.link, gvg::RoomJoinResult::NoRoom, "No war is fought on this battle field.");
   }
   connection.isIdentified = true;
-  const int slot = room.SlotFor(request.playerId).value_or(gvg::kEmptyPlayerNo);
+  const int slot = rules.SlotFor(request.playerId).value_or(gvg::kEmptyPlayerNo);
   connection.link->Send(gvg::ToFrame(gvg::from_server::SetId{request.playerId, slot, now}));
 }
 
@@ -91,7 +91,7 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
   if (!connection.isIdentified || connection.playerId != request.playerSpec.playerId) {
     return RefuseEntry(*connection.link, gvg::RoomJoinResult::WrongResponse, "This player hasn't been identified.");
   }
-  const auto slot = room.SlotFor(connection.playerId);  // ignores the guild that the client names
+  const auto slot = rules.SlotFor(connection.playerId);  // ignores the guild that the client names
   if (!slot) {
     const bool isPractice = Model().gvgType == static_cast<gvg::eGvgType>(proto::GvgType::Practice);
     return RefuseEntry(*connection.link,
@@ -103,8 +103,8 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
   connection.playerNo = slot;  // set first, as the player must receive their own RoomJoin frame
   try {
     auto spec = request.playerSpec;
-    room.correct(spec);
-    room.Join(std::move(spec));
+    rules.correct(spec);
+    rules.Join(std::move(spec));
   } catch (const engine::Error& error) {
     connection.playerNo.reset();
     RefuseEntry(*connection.link, gvg::RoomJoinResult::WrongResponse, error.what());
@@ -117,11 +117,11 @@ void WarServer::ForceOff(uint64_t playerId, const Connection* successor) {
   for (auto& connection : connections) {
     if (&connection == successor || connection.playerId != playerId || !connection.playerNo) continue;
     connection.link->Send(gvg::ToFrame(gvg::from_server::CmdForceClose{}));
-    room.Disconnect(*std::exchange(connection.playerNo, std::nullopt));
+    rules.Disconnect(*std::exchange(connection.playerNo, std::nullopt));
   }
 }
 
-void WarServer::Send(const std::string& frame, const WarRoom::Audience& isFor) {
+void WarServer::Send(const std::string& frame, const WarRules::Audience& isFor) {
   for (const auto& connection : connections) {
     if (connection.playerNo && isFor(*Model().GetPlayer(*connection.playerNo))) connection.link->Send(frame);
   }

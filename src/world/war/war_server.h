@@ -1,4 +1,4 @@
-// The server of one war: its connections and bots around a WarRoom.
+// The server of one war: its connections and bots around a WarRules.
 
 #pragma once
 
@@ -7,7 +7,7 @@
 
 #include "realtime/service/link.h"
 #include "world/war/war_bot.h"
-#include "world/war/war_room.h"
+#include "world/war/war_rules.h"
 
 namespace world {
 
@@ -24,12 +24,11 @@ class WarServer {
   // Takes one fixed step of a fiftieth of a second.
   void Step();
 
-  WarRoom& Room() { return room; }
-  const WarRoom& Room() const { return room; }
+  WarRules& Rules() { return rules; }
+  const WarRules& Rules() const { return rules; }
   const std::vector<WarBot>& Bots() const { return bots; }
 
-  bool HasRoom(const std::string& name) const { return room.HasRoom(name); }
-  const gvg::War& Model() const { return room.Model(); }
+  const gvg::War& Model() const { return rules.Model(); }
   engine::DateTime Now() const { return now; }
   bool IsDeserted() const { return connections.empty(); }
 
@@ -47,11 +46,11 @@ class WarServer {
   void Identify(Connection& connection, const gvg::to_server::SetId& request);
   void Join(Connection& connection, const gvg::RoomJoinOp& request);
   void ForceOff(uint64_t playerId, const Connection* successor);
-  void Send(const std::string& frame, const WarRoom::Audience& isFor);
+  void Send(const std::string& frame, const WarRules::Audience& isFor);
 
   engine::DateTime now;
   std::list<Connection> connections;
-  WarRoom room;
+  WarRules rules;
   std::vector<WarBot> bots;
 };
 

@@ -23,6 +23,7 @@
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/sample_ids.h"
+#include "support/sample_war.h"
 #include "support/world_clock.h"
 #include "world/database.h"
 #include "world/people.h"
@@ -69,9 +70,19 @@ struct PartyReferee : support::JourneyTest {
   void Begin(int32_t stageId) {
     room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", stageId}}});
   }
-  // Begins a battle with these terms of a war.
-  void BeginWarBattle(const messages::GvgEntryRequest& entry) {
-    world.Battles().warEntryOf = [entry](auto&&...) { return entry; };
+  // Both attack a neutral building in a war, with the leader as player 0 or 1, and the member as 2 or 3.
+  std::shared_ptr<WarFight> AttackInWar(gvg::eTeam side = gvg::eTeam::Red) {
+    const int leaderNo = side == gvg::eTeam::Red ? 0 : 1;
+    std::vector<uint64_t> players{101, 102, 103, 104};
+    players[leaderNo] = Stored().player().id();
+    players[leaderNo + 2] = kMember;
+    war.emplace(players);
+    const auto fight = war->Attack(war->Mill(), leaderNo);
+    war->Change().JoinToBattle(fight->Battle().battleId, leaderNo + 2);
+    return fight;
+  }
+  void BeginWarBattle(const std::shared_ptr<WarFight>& fight) {
+    world.Battles().findWarFight = [fight](auto&) { return fight; };
     room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), {}});
   }
   void Show(const Client& client, uint8_t wave) {
@@ -98,6 +109,7 @@ struct PartyReferee : support::JourneyTest {
   static constexpr uint64_t kMember = 20;
   realtime::ServerRoom room{"party", realtime::RoomCreate::GetLobbyRoomOptions(4), 60'000};
   Client leader, member;
+  std::optional<support::SampleWar> war;
   int64_t now = 0;
 };
 
@@ -282,25 +294,21 @@ TEST_F(PartyReferee, HeroTrialPaysAfterItsLastBattle) {
 }
 
 TEST_F(PartyReferee, WarSendsShotsAndEndsItsBattles) {
-  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = sample::kWarWave;
-  std::optional<uint32_t> sent;  // by the war
-  world.Battles().takeWarSupport = [&sent](auto&&...) { return std::exchange(sent, std::nullopt); };
   for (const uint8_t team : {0, 1}) {
-    for (const auto* client : {&leader, &member})
-      room.Change(*client,
-                  protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetTeam(team).Properties()});
-    BeginWarBattle(entry);
+    const auto side = team == 0 ? gvg::eTeam::Red : gvg::eTeam::Blue;
+    const auto fight = AttackInWar(side);
+    BeginWarBattle(fight);
     Show(leader, 1);
     Show(member, 1);
     Pass(1);
     for (const bool isMadeUp : {true, false}) {
-      if (!isMadeUp) sent = 10101;
+      if (!isMadeUp) fight->AddSupport(side, 10101);
       room.Raise(leader, {static_cast<uint8_t>(EvCode::SupportSkill),
                           realtime::Table{{"team", int32_t{team}}, {"skill_id", 10101}}});
       EXPECT_EQ(member.Count(EvCode::SupportSkill), isMadeUp ? team : team + 1);
     }
     EXPECT_LT(world.Battles().LastFight()->HpRate(team != 0), 1);
+    war->rules.End(gvg::eWarEndReason::TimeUp, gvg::eTeam::None);
     room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgSettle), {}});
     EXPECT_EQ(member.Count(EvCode::BattleExit), team + 1);
     // The result is for team 0.
@@ -308,27 +316,19 @@ TEST_F(PartyReferee, WarSendsShotsAndEndsItsBattles) {
   }
 }
 
+// Each has those of their castle, and the attacker one more.
 TEST_F(PartyReferee, WarFightersHaveTheirSidesBonuses) {
   using character::Parameter;
-  const uint64_t leaderId = Stored().player().id();
-  const auto statsIn = [&](const messages::GvgEntryRequest& entry) {
-    BeginWarBattle(entry);
-    const auto& decks = world.Battles().LastFight()->decks;
-    const auto stats = std::ranges::find(decks, leaderId, &FightingDeck::OwnerId)->Front().stats;
-    Show(leader, 1);
-    Show(member, 1);
-    Pass(1);
-    room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgSettle), {}});
-    return stats;
-  };
-  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = sample::kWarWave;
-  const auto plain = statsIn(entry);
-  entry.firstAttackPlayeId = leaderId;
-  entry.teams = {{.guildFacilities = {{proto::GuildFacilityType::GuildHall, 1}}}};
-  const auto strong = statsIn(entry);
-  EXPECT_EQ(strong.Get(Parameter::Hp), plain.Get(Parameter::Hp) + 300);
-  EXPECT_EQ(strong.Get(Parameter::PhyAtk), plain.Get(Parameter::PhyAtk) + 100);
+  war.emplace(std::vector<uint64_t>{Stored().player().id(), kMember});
+  war->rules.Meet(0, 1);
+  BeginWarBattle(war->FightOf(0));
+  const Fight& fight = *world.Battles().LastFight();
+  for (const uint64_t id : {Stored().player().id(), kMember}) {
+    const auto plain = world.Battles().DeckOf(id, 1, fight.stage).Front().stats;
+    const auto raised = std::ranges::find(fight.decks, id, &FightingDeck::OwnerId)->Front().stats;
+    EXPECT_EQ(raised.Get(Parameter::Hp), plain.Get(Parameter::Hp) + 300);
+    EXPECT_EQ(raised.Get(Parameter::PhyAtk), plain.Get(Parameter::PhyAtk) + (id == kMember ? 0 : 100));
+  }
 }
 
 TEST_F(PartyReferee, FailedPayoutDoesNotAffectOtherPlayers) {
@@ -553,45 +553,40 @@ TEST_F(PartyReferee, ClientThatLoadsTheBattleIsToldWhoJoinedAndLeftMeanwhile) {
 
 TEST_F(PartyReferee, ExceptionEndsTheBattleWithAMessage) {
   const support::ExpectedError error("A battle ends early");
-  world.Battles().onWarBattle = [](const std::string&, std::optional<bool> attackersWin, const Fight&) {
-    if (attackersWin) throw engine::KeyNotFound("The war has no such player.");
-  };
-  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = sample::kWarWave;
-  BeginWarBattle(entry);
+  BeginWarBattle(AttackInWar());
   Show(leader, 1);
   Show(member, 1);
-  world.Battles().ForceWin();
+  war->Change().RemovePlayer(0);  // the war's reports fail from now on
   Pass(10);
   EXPECT_EQ(member.Count(EvCode::AppError), 1);
 }
 
 TEST_F(PartyReferee, WarMonstersKeepTheirHpBetweenBattles) {
-  int reports = 0;
-  world.Battles().onWarBattle = [&](const std::string&, std::optional<bool>, const Fight&) { ++reports; };
-  world.Battles().monstersOfWar = [](const std::string&) { return 0.5f; };
-  world.Battles().isFrozen = true;
-  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = sample::kWarWave;
-  BeginWarBattle(entry);
+  const auto fight = AttackInWar();
+  auto& mill = *war->Change().GetFacility(war->Mill());
+  mill.hp = mill.maxHp / 2;
+  BeginWarBattle(fight);
   Show(leader, 1);
   Show(member, 1);
   Pass(5);
   EXPECT_NEAR(world.Battles().LastFight()->HpRate(false), 0.5, 0.01);
-  EXPECT_GE(reports, 4);
+  EXPECT_GE(std::ranges::count(war->sent, gvg::eCom::BattleInfo), 4);
 }
 
 TEST_F(PartyReferee, ThreePlayersDefendABuildingWithItsMonsters) {
-  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvM_Defense};
-  entry.gvgWaveId = 2900093;
+  constexpr uint64_t kDefenders[] = {sample::kTamsin, sample::kGarrick, sample::kNoor};
+  war.emplace(std::vector<uint64_t>{Stored().player().id(), kDefenders[0], 101, kDefenders[1], 102, kDefenders[2]});
+  const int mill = war->Mill();
+  war->Change().GetFacility(mill)->occupiedTeam = gvg::eTeam::Blue;
+  const auto fight = war->Attack(mill);
   room.Remove(member.actorNr);
-  BeginWarBattle(entry);
-  world.Battles().warIntrusionOf = [](auto&&...) { return messages::GvgIntrudeRequest{.team = {.teamNr = 1}}; };
+  BeginWarBattle(fight);
   const size_t monsters = world.Battles().LastFight()->Team(false).size();
   Client defenders[3];
-  for (const uint64_t id : {sample::kTamsin, sample::kGarrick, sample::kNoor}) {
-    Client& defender = defenders[id - sample::kTamsin];
-    defender.userId = std::to_string(id);
+  for (size_t i = 0; i < std::size(kDefenders); ++i) {
+    war->Change().JoinToBattle(fight->Battle().battleId, static_cast<int>(2 * i + 1));
+    Client& defender = defenders[i];
+    defender.userId = std::to_string(kDefenders[i]);
     defender.isBot = true;
     room.Enter(defender, BattleGuests::Properties(0), false);  // the war decides the side, not the client
     for (const auto code : {EvCode::IntrudeEntry, EvCode::GvgIntrudeEntry})
@@ -600,11 +595,28 @@ TEST_F(PartyReferee, ThreePlayersDefendABuildingWithItsMonsters) {
   EXPECT_EQ(world.Battles().LastFight()->Team(false).size(), monsters + 3);
 }
 
+// The attacker's client should wait for the other, but a changed one doesn't.
+TEST_F(PartyReferee, DuelBeginsOnceTheAttackedPlayerIsThere) {
+  war.emplace(std::vector<uint64_t>{Stored().player().id(), kMember});
+  war->rules.Meet(0, 1);
+  const auto duel = war->FightOf(0);
+  room.Remove(member.actorNr);  // still on the way
+  world.Battles().ForceWin();
+  for (const bool isThere : {false, true}) {
+    if (isThere) room.Enter(member, {}, false);
+    BeginWarBattle(duel);
+    Show(leader, 1);
+    if (isThere) Show(member, 1);
+    Pass(10);
+    EXPECT_EQ(war->Model().GetPlayer(1)->IsDead(), isThere);
+  }
+}
+
 TEST_F(PartyReferee, WarFightersKeepTheirHpBetweenBattles) {
-  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = sample::kWarWave;
-  entry.players = {{Stored().player().id(), {0.5f, 1, 1}, {1, 1, 1}}, {kMember, {1000, 1, 1}, {1000, 1, 1}}};
-  BeginWarBattle(entry);
+  const auto fight = AttackInWar();
+  war->Change().GetPlayer(0)->deck.UpdateHpMpWithRate(0, {0.5f, 1});
+  war->Change().GetPlayer(2)->deck.UpdateHpMpWithRate(0, {1000, 1000});  // their equipment was better
+  BeginWarBattle(fight);
   const auto rateOf = [this](uint64_t playerId) {
     return std::ranges::find(world.Battles().LastFight()->decks, playerId, &FightingDeck::OwnerId)->Front().HpRate();
   };
@@ -721,32 +733,24 @@ TEST_F(PartyReferee, GuildRaidAdmitsHelpersAfterACall) {
 }
 
 TEST_F(PartyReferee, WarBattleIsSettledOnlyWithTheWar) {
-  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = sample::kWarWave;
-  bool isWarOn = true;
-  world.Battles().isWarOn = [&isWarOn](const std::string&) { return isWarOn; };
-  BeginWarBattle(entry);
+  BeginWarBattle(AttackInWar());
   Show(leader, 1);
   Show(member, 1);
   Pass(1);
   for (const bool isOn : {true, false}) {
-    isWarOn = isOn;
+    if (!isOn) war->rules.End(gvg::eWarEndReason::TimeUp, gvg::eTeam::None);
     room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgSettle), {}});
     EXPECT_EQ(leader.Count(EvCode::BattleExit), isOn ? 0 : 1);
   }
 }
 
 TEST_F(PartyReferee, WarsBattleEndsWithTheWarThoughNoClientAsks) {
-  messages::GvgEntryRequest war{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
-  war.gvgWaveId = sample::kWarWave;
-  bool isOn = true;
-  world.Battles().isWarOn = [&isOn](auto&&) { return isOn; };
-  BeginWarBattle(war);
+  BeginWarBattle(AttackInWar());
   Show(leader, 1);
   Show(member, 1);
   Pass(5);
   EXPECT_EQ(leader.Count(EvCode::BattleExit), 0);
-  isOn = false;
+  war->rules.End(gvg::eWarEndReason::TimeUp, gvg::eTeam::None);
   Pass(10);
   EXPECT_EQ(leader.Count(EvCode::BattleExit), 1);
 }
@@ -818,16 +822,10 @@ TEST_F(PartyReferee, RetiringLosesAWarBattleDespiteBots) {
   bot.userId = "59101";
   room.Remove(member.actorNr);
   room.Enter(bot, BattleGuests::Properties(), false);
-  std::optional<bool> haveAttackersWon;
-  world.Battles().onWarBattle = [&](const std::string&, std::optional<bool> attackersWin, const Fight&) {
-    haveAttackersWon = attackersWin;
-  };
-  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = sample::kWarWave;
-  BeginWarBattle(entry);
+  BeginWarBattle(AttackInWar());
   ASSERT_EQ(world.Battles().LastFight()->Team(true).size(), 2u);
   room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
-  EXPECT_EQ(haveAttackersWon, false);
+  EXPECT_TRUE(war->Model().GetPlayer(0)->IsDead());
 }
 
 }  // namespace

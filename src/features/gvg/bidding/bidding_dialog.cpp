@@ -88,8 +88,18 @@ void GvGBiddingBiddingDialogView::Setup() {
   constexpr double kTick = 0.5;
   subscriptions << rx::Interval(kTick).Subscribe([this](auto) {
     bidRemainingTime->SetText(GvGBiddingUtils::GetStringRemainingTime(data->bidEndDate));
-    if (GvGBidOffer::For(*bidding, *data) != offer) ShowOffer();  // another guild has bid
+    if (GvGBidOffer::For(*bidding, *data) != offer) FollowOffer();
   });
+}
+
+// The sum jumps when another guild has bid, perhaps just before the player presses "Bid".
+void GvGBiddingBiddingDialogView::FollowOffer() {
+  constexpr double kTimeToSee = 1;
+  const int64_t before = requested;
+  ShowOffer();
+  if (requested == before) return;
+  buttonBid->SetInteractable(false);
+  pause = rx::Timer(kTimeToSee).Subscribe([this](auto) { buttonBid->SetInteractable(true); });
 }
 
 void GvGBiddingBiddingDialogView::ShowOffer() {

@@ -46,6 +46,7 @@ class GvGBiddingBiddingDialogView : public ui::ClosableDialogView<> {
   void Created() override;
   void Setup();
   void ShowOffer();  // the present one
+  void FollowOffer();
   void UpdateDispValue(int64_t added);
   engine::Task<> Bid();
 
@@ -63,6 +64,7 @@ class GvGBiddingBiddingDialogView : public ui::ClosableDialogView<> {
   std::function<void()> changed;
   GvGBidOffer offer;
   int64_t requested = 0;
+  rx::SerialDisposable pause;  // of the button
 };
 
 }  // namespace gvg

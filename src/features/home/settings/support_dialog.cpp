@@ -26,11 +26,10 @@ namespace {
 using app::GraphicsSettings;
 using app::Term;
 
-// The names of the graphics tiers, from the lowest.
-constexpr std::string_view kQualities[] = {"Low", "Middle", "High", "Highest"};
-
 void ChangeQuality(const std::string& quality) {
-  GraphicsSettings::ChangeTier(static_cast<int>(std::ranges::find(kQualities, quality) - std::begin(kQualities)));
+  const auto& tiers = app::GraphicsTiers();
+  GraphicsSettings::ChangeTier(
+      static_cast<int>(std::ranges::find(tiers, quality, &app::TierSetting::name) - tiers.begin()));
 }
 
 // Disposing the result closes the dialog, and so does a change of the scene.
@@ -63,8 +62,7 @@ std::shared_ptr<ui::BaseDialog> SupportDialog::Open(const SupportDialog& origina
 
 void SupportDialog::Setup(bool mayClearCache) {
   clearCacheButton->SetInteractable(mayClearCache);
-  const auto tier = static_cast<size_t>(GraphicsSettings::CurrentTier());
-  graphicSettingButtons->SelectByValue(std::string(kQualities[std::min(tier, std::size(kQualities) - 1)]));
+  graphicSettingButtons->SelectByValue(GraphicsSettings::Tier().name);
 }
 
 void SupportDialog::Created() {

@@ -26,6 +26,8 @@ using app::AppDateTime;
 using gvg::GvGBiddingDates;
 using Deed = proto::GuildHistoryIdentityType;
 
+constexpr int kSecondsToFinish = 5;  // for the last war, which ends together with the week
+
 auto& Leaders(Request& request) { return *request.Shared<pmisc::GvgBattleFieldLeaderList>().mutable_list(); }
 
 const pmaster::GvgBattleFieldContents& ContentsOf(uint32_t battleFieldId) {
@@ -153,7 +155,6 @@ void ResignField(Request& request, uint32_t battleFieldId) {
 }
 
 int64_t SettleBids(Request& request) {
-  constexpr int kSecondsToFinish = 5;  // for the last war, which ends together with the week
   const auto now = request.Now();
   std::map<uint32_t, GvGBiddingDates> ended;  // by battle field
   for (auto& bid : *request.Shared<pmisc::GvgBidList>().mutable_list()) {
@@ -164,6 +165,10 @@ int64_t SettleBids(Request& request) {
   }
   for (const auto& [field, lastWeek] : ended) SettleField(request, field, lastWeek);
   return static_cast<int64_t>((GvGBiddingDates::At(now).battleEnd - now).TotalSeconds()) + kSecondsToFinish;
+}
+
+bool IsWeekSettled(const Request& request, engine::DateTime date) {
+  return request.Now() >= GvGBiddingDates::At(date).battleEnd.AddSeconds(kSecondsToFinish);
 }
 
 }  // namespace world

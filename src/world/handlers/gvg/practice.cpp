@@ -4,7 +4,7 @@
 #include "world/handlers/gvg/practice.h"
 
 #include <algorithm>
-#include <span>
+#include <array>
 
 #include "app/clock/app_date_time.h"
 #include "engine/random/random.h"
@@ -118,9 +118,9 @@ bool MayBotsVisit(Request& request, const Entry& room) {
   });
 }
 
-// Neither guild came to the battle, so both must wait after its end.
-void HoldBack(Request& request, const Battle& missed) {
-  for (const uint64_t guildId : {missed.guild1_id(), missed.guild2_id()}) {
+// Guilds that didn't come to the battle must wait after its end.
+void HoldBack(Request& request, const Battle& missed, std::span<const uint64_t> absentGuilds) {
+  for (const uint64_t guildId : absentGuilds) {
     if (!IsPlayed(request, guildId)) continue;
     auto& guild = GuildById(request, guildId);
     guild.set_gvg_practice_penalty_type(proto::GvgPracticePenaltyType::NotParticipated);
@@ -146,7 +146,8 @@ void Progress(Request& request, uint64_t guildId) {
   }
   Battle* const battle = PracticeBattleOf(request, guildId);
   if (!battle || IsOver(*battle) || request.Now() <= EndOf(*battle)) return;
-  if (battle->status() == kPracticePlanned) HoldBack(request, *battle);
+  if (battle->status() == kPracticePlanned)
+    HoldBack(request, *battle, std::array{battle->guild1_id(), battle->guild2_id()});
   battle->set_status(kPracticeFinished);
   RemoveEntry(request, guildId);
 }
@@ -258,6 +259,14 @@ Battle* PracticeBattleOf(Request& request, uint64_t guildId) {
   for (Battle& battle : PracticeBattles(request))
     if (battle.guild1_id() == guildId || battle.guild2_id() == guildId) last = &battle;
   return last;
+}
+
+void FinishPractice(Request& request, uint64_t battleId, std::span<const uint64_t> absentGuilds) {
+  auto& battles = PracticeBattles(request);
+  const auto battle = std::ranges::find(battles, battleId, &Battle::id);
+  if (battle == battles.end()) return;
+  battle->set_status(kPracticeFinished);
+  HoldBack(request, *battle, absentGuilds);
 }
 
 void CallOffLostPractice(Request& request) {

@@ -153,7 +153,7 @@ void SettleWar(Request& request, const WarOutcome& outcome) {
   battle.set_guild2_score(outcome.scores[1]);
   battle.set_winner_guild_id(outcome.winner);
   if (IsPractice(outcome.battleFieldId)) {
-    if (auto* const practice = PracticeBattleOf(request, outcome.guilds[0])) practice->set_status(kPracticeFinished);
+    FinishPractice(request, outcome.practiceId, outcome.absentGuilds);
   } else {
     if (FieldHeldBy(request, outcome.guilds[0]) == outcome.battleFieldId)
       battle.set_pre_leader_guild_id(outcome.guilds[0]);

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <optional>
+#include <vector>
 
 #include "world/request.h"
 #include "world/war/war_terms.h"
@@ -33,6 +34,8 @@ struct WarOutcome {
   std::array<uint64_t, 2> guilds{};
   std::array<uint32_t, 2> scores{};
   uint64_t winner = 0;                    // 0: none
+  uint64_t practiceId = 0;                // as in WarTerms
+  std::vector<uint64_t> absentGuilds;     // no player of theirs has come
   std::optional<engine::DateTime> begun;  // without it the war has just ended
 };
 // Stores the result and makes the winner the holder of the field. All bids remain until the end of the week, so a guild

@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "app/busy/shared_interactable_mask.h"
+#include "engine/task/waits.h"
 #include "features/battle/entry/battle_entry_interactor.h"
 #include "features/battle/entry/gvg/gvg_battle_entry.h"
 #include "features/battle/entry/resume_entry.h"
@@ -21,6 +22,7 @@
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/sample_ids.h"
+#include "support/sample_war.h"
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
 
@@ -56,6 +58,12 @@ struct BattleEntry : support::JourneyTest {
     WaitUntil([this] { return presenter.battle || presenter.failures > 0; });
   }
 
+  // The player is Blue, and attacks a building in a war.
+  void AttackInWar() {
+    war.emplace(std::vector<uint64_t>{101, Stored().player().id()});
+    world.Battles().findWarFight = [fight = war->Attack(war->Mill(), 1)](auto&) { return fight; };
+  }
+
   void ExpectFreeOutsideAnyRoom() {
     Settle();
     EXPECT_FALSE(presenter.battle);
@@ -75,6 +83,7 @@ struct BattleEntry : support::JourneyTest {
 
   const std::shared_ptr<StayingPresenter> shown = std::make_shared<StayingPresenter>();
   StayingPresenter& presenter = *shown;
+  std::optional<support::SampleWar> war;
 };
 
 TEST_F(BattleEntry, StartsAnOpenBattleIfThereIsNoneToJoin) {
@@ -201,7 +210,7 @@ TEST_F(BattleEntry, WarBattleFailsWithAnInvalidRequest) {
   Await(entry.ReleaseStandby());
 
   request.gvgWaveId = sample::kWarWave;
-  world.Battles().warEntryOf = [request](auto&&...) { return request; };
+  AttackInWar();
   const auto tracker = trackers.Create(2, "second", request);
   EXPECT_THAT(tracker->ToString(),
               testing::HasSubstr("RoomId:first, BattleType:PvE, PlayerIds:7, ReadyType:Entry, State:Fail"));
@@ -226,7 +235,7 @@ TEST_F(BattleEntry, FinishedWarBattleIsNotShown) {
                                               sample::kWarWave};
   request.teams.resize(2);
   request.players = {{7, {1, 1, 1}, {1, 1, 1}}};
-  world.Battles().warEntryOf = [request](auto&&...) { return request; };
+  AttackInWar();
   Await(entry.EnterAfterStandby("over", 1, request, {}));
   Await(entry.ReleaseStandby());  // before the referee's answer arrives
   ExpectFreeOutsideAnyRoom();

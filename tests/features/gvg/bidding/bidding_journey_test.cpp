@@ -98,6 +98,21 @@ TEST_F(BiddingJourney, OpenDialogFollowsBidsOfOthers) {
   EXPECT_EQ(BidOfGuild().value(), 36'001u);
 }
 
+TEST_F(BiddingJourney, PressRightAfterTheBidHasJumpedDoesNotCount) {
+  support::GoToWeekday(world, engine::DayOfWeek::Monday);
+  Open("gvg_bidding");
+  Press("buttonAction");
+  const auto point = engine::simulation::FindTouchablePoint(*journey::FindTouchable("buttonBid")).value();
+  auto& bids = *world.Shared().Get<pmisc::GvgBidList>().mutable_list();
+  std::ranges::find(bids, 4u, &pmisc::GvgBid::guild_id)->set_value(35'000);
+  WaitForText("35,001");
+  engine::simulation::PressAt(point);
+  player.Wait(2);
+  EXPECT_EQ(BidOfGuild().value(), 20'000u);
+  for (const char* button : {"buttonBid", "positiveButton"}) Press(button);
+  EXPECT_EQ(BidOfGuild().value(), 35'001u);
+}
+
 TEST_F(BiddingJourney, FieldShowsHolderAndPastBattles) {
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   Open("gvg_bidding");
@@ -129,6 +144,23 @@ TEST_F(BiddingJourney, WinnerOfGuildBattleHoldsField) {
   EXPECT_THAT(Texts(), Contains("Guild war: your field"));
   Press("buttonHistory");
   EXPECT_THAT(Texts(), Contains("Victory"));
+}
+
+TEST_F(BiddingJourney, WarThatEndsAfterItsWeekDecidesNothing) {
+  support::GoToWeekday(world, engine::DayOfWeek::Friday);
+  Open("gvg_bidding");
+  Press("buttonAction");
+  const auto& own = WarSgl::Instance();
+  WaitUntil([&own] { return own.myState == eWarState::War; });
+  world.SetUnixNow(world.UnixNow() + 3 * 24 * 60 * 60);  // the computer has slept
+  uint64_t holder = 0;
+  world.Edit(0, [&holder](auto& request) {
+    world::SettleBids(request);
+    holder = world::HolderOf(request, 1);
+  });
+  const bool isRed = own.GetWar()->TeamOf(eTeam::Red).guildInfo.guildId == holder;
+  world.Wars().End(eWarEndReason::BreakFortress, isRed ? eTeam::Blue : eTeam::Red);
+  world.Edit(0, [holder](auto& request) { EXPECT_EQ(world::HolderOf(request, 1), holder); });
 }
 
 TEST_F(BiddingJourney, LeaderCanGiveUpFieldBeforeNextBidding) {

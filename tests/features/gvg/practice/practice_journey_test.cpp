@@ -1,5 +1,6 @@
 #include "engine/text/format.h"
 #include "engine/ui/input.h"
+#include "features/gvg/field/gvg_field_root_behaviour.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
@@ -19,6 +20,21 @@ struct PracticeJourney : support::JourneyTest {
   PracticeJourney() { ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 guild_name: 'Lantern Watch' }"); }
 
   void Wait(int seconds) { world.SetUnixNow(world.UnixNow() + seconds); }
+  // Plans a battle with the guild of another player, and enters it alone.
+  void FightAlone() {
+    world.AddPlayer(8).Merge("proto.StoredData { guild_info { guild_id: 4 } }");
+    Plan(1);
+    LogIn();
+    scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(6));
+    WaitUntil([] { return WarSgl::Instance().myState == eWarState::War; });
+  }
+  void Plan(uint64_t id) {
+    world.Shared().Merge(
+        engine::Format("pmisc.GvgPracticeBattleList {{ list {{ id: {0} status: 1 gvg_id: 2 guild1_id: 1 guild2_id: 4 "
+                       "battle_field_id: 6"
+                       " match_time: 15 start_battle_date: '{1:x}' }} }}",
+                       id, world.UnixNow()));
+  }
   void Type(std::string_view field, const std::string& text) {
     Press(field);
     engine::Input::Current().Type(text);
@@ -111,6 +127,26 @@ TEST_F(PracticeJourney, BothGuildsWaitAfterBattleWithoutPlayers) {
       EXPECT_EQ(world::GuildById(request, guild).gvg_practice_penalty_type(),
                 proto::GvgPracticePenaltyType::NotParticipated);
   });
+}
+
+TEST_F(PracticeJourney, GuildThatLeavesTheOtherAloneMustWait) {
+  FightAlone();
+  world.Wars().End(eWarEndReason::TimeUp, eTeam::None);
+  world.Edit(0, [](world::Request& request) {
+    using Penalty = proto::GvgPracticePenaltyType;
+    EXPECT_EQ(world::GuildById(request, 1).gvg_practice_penalty_type(), Penalty::None);
+    EXPECT_EQ(world::GuildById(request, 4).gvg_practice_penalty_type(), Penalty::NotParticipated);
+  });
+}
+
+TEST_F(PracticeJourney, BattleThatEndsLateLeavesTheNextOnePlanned) {
+  FightAlone();
+  Wait(20 * 60);  // the computer has slept
+  Plan(2);
+  world.Wars().End(eWarEndReason::TimeUp, eTeam::None);
+  const auto& battles = world.Shared().Get<pmisc::GvgPracticeBattleList>().list();
+  EXPECT_EQ(battles.at(0).status(), world::kPracticeFinished);
+  EXPECT_EQ(battles.at(1).status(), world::kPracticePlanned);
 }
 
 TEST_F(PracticeJourney, DisbandingCallsOffNoMissedBattle) {

@@ -4,6 +4,7 @@
 #include "features/gvg/session/webu_socket_manager.h"
 #include "net/chat/realtime_context.h"
 #include "support/journey_test.h"
+#include "world/war/war_fight.h"
 #include "world/war/war_host.h"
 
 namespace gvg {
@@ -60,7 +61,7 @@ TEST_F(WarSessionJourney, PlayerJoinsWalksBuildsAndFights) {
   });
   server().Send(to_server::FacilityBattleStart{mill.facilityId});
   WaitUntil([&] { return heard.size() == 1; });
-  world.Wars().OnBattle(own().GetWar()->GetBattle(me().battleId)->multiplayRoomId, true, {});
+  world.Wars().FindFight(own().GetWar()->GetBattle(me().battleId)->multiplayRoomId)->End(true, {});
   WaitUntil([&] { return heard.size() == 2; });
   server().Send(to_server::BattleExit{});
   WaitUntil([&] { return heard.size() == 3; });

@@ -46,7 +46,7 @@ void GvGBiddingBattleFieldBidLogView::UpdateBidLog() {
             if (id != GuildUtils::OwnGuildId()) GuildUtils::JumpGuild(id);
           });
         },
-        true);
+        std::exchange(listedField, field.battleFieldId) != field.battleFieldId);
   }
   UpdateTimer();
 }

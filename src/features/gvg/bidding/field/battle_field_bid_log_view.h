@@ -46,6 +46,7 @@ class GvGBiddingBattleFieldBidLogView : public engine::Component {
   std::shared_ptr<const GvGBidding> bidding;
   std::optional<ui::ScrollListController<GvGBiddingBattleFieldBidLogNodeView, Bid>> rows;
   rx::CompositeDisposable rowSubscriptions;  // disposed with the shown list
+  uint32_t listedField = 0;                  // the list keeps its place while it is for the same field
 };
 
 }  // namespace gvg

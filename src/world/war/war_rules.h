@@ -4,10 +4,9 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <optional>
-#include <set>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "features/gvg/war/rules/protocol/client_frames.h"
@@ -16,13 +15,17 @@
 
 namespace world {
 
-class WarRoom {
+class WarFight;
+
+class WarRules {
+  using Player = gvg::Player;
+
  public:
   // Sends a frame to all players for whom `isFor` returns true.
   using Audience = std::function<bool(const gvg::Player&)>;
   using Send = std::function<void(const std::string& frame, const Audience& isFor)>;
 
-  WarRoom(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock clock, Send send);
+  WarRules(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock clock, Send send);
 
   const gvg::War& Model() const { return war; }
 
@@ -41,15 +44,22 @@ class WarRoom {
   void Defeat(int playerNo);
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
-  // Restarts the time after which a battle is decided without the battle server, as a player is about to join it.
-  void WaitForPlayers(int battleId);
-  bool HasRoom(const std::string& name) const;  // for a battle of this war
-  // Receives the state of a battle from the battle server. Without `attackersWin` the battle goes on.
-  void OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives = {});
-  // Returns the share of their health with which the monsters of a battle start.
-  float MonstersIn(const std::string& room) const;
-  // Returns the skill of the next cheer or artillery shot for a side, each of them once.
-  std::optional<uint32_t> TakeSupport(const std::string& room, gvg::eTeam side);
+  // ---- battles
+  bool HasRoom(const std::string& name) const;  // whether that realtime room is for a battle of this war
+  // Null unless the battle goes on.
+  std::shared_ptr<WarFight> FindFight(const std::string& room) const;
+  std::shared_ptr<WarFight> FindFight(int battleId) const;
+  bool IsFoughtFor() const;  // whether the battle server still has a battle, which may outlive the war
+  // For the battles: sends a frame to all players, and applies it to the model.
+  template <class Frame>
+  void Broadcast(const Frame& frame) {
+    const auto bytes = gvg::ToFrame(frame);
+    gvg::ApplyFrame(war, bytes);
+    send(bytes, [](const Player&) { return true; });
+  }
+  gvg::BattleScores Scores() const;
+  // Adds a won battle to the side's score, and to the timeline of the result screen.
+  void CountVictory(const gvg::Battle& battle, gvg::eTeam winner);
 
   // Returns a player's guild, 0 for none.
   std::function<uint64_t(uint64_t playerId)> guildOf = [](uint64_t) { return 0; };
@@ -64,19 +74,12 @@ class WarRoom {
 
   std::function<void(const gvg::from_server::WarEnd& end)> onEnd = [](const auto&) {};
 
-  int botCount = 0;  // in the first slots
+  const uint64_t practiceId;  // as in WarTerms
+  int botCount = 0;           // in the first slots
   // After them the larger party wins a battle between bots. One that players don't enter becomes void later.
   int battleSeconds = 8;
 
  private:
-  using Player = gvg::Player;
-
-  template <class Frame>
-  void Broadcast(const Frame& frame) {
-    const auto bytes = gvg::ToFrame(frame);
-    gvg::ApplyFrame(war, bytes);
-    send(bytes, [](const Player&) { return true; });
-  }
   template <class Frame>
   void Tell(const Player& player, const Frame& frame) {
     send(gvg::ToFrame(frame), [&player](const Player& each) { return &each == &player; });
@@ -114,36 +117,23 @@ class WarRoom {
   int ConstructionFailure(const Player& player, const gvg::to_server::Construction& command) const;
   // Returns the name of the battle's realtime room, which is unique among all wars.
   gvg::RoomName RoomOf(int battleId) const;
-  int OpenBattle();
+  template <class Frame>
+  WarFight& StartBattle(const Frame& start);
   void Shoot(const gvg::Facility& artillery, const std::vector<int>& battleIds);
   int FindBattleToJoin(const Player& player, int facilityId) const;
-  int BattleIn(const std::string& room) const;  // its id, or kNoneBattleId
-  void GiveUp(const Player& player, const gvg::BattlePtr& battle);
-  void Report(const gvg::Battle& battle, const WarLives& lives);
-  void Settle(const gvg::BattlePtr& ended, bool attackersWin, const WarLives* lives);
   void EachSecond(int second);
   void FireArtilleries();
   void Produce();
   void PopBeasts();
   void EndFortressBoosts();
-  // Adds a won battle to the timeline of the result screen.
-  void Record(const gvg::Battle& battle, gvg::eTeam winner);
-  gvg::BattleScores Scores() const;
   void SyncMaterials();
 
   gvg::War war;
   Send send;
-  const uint32_t number;       // as in WarTerms
-  const bool isBetweenGuilds;  // false for the two sample guilds
-  struct Support {
-    int battleId;
-    gvg::eTeam side;
-    uint32_t skillId;  // 0: a shot
-  };
-  std::vector<Support> supports;           // of running battles
-  std::set<std::pair<int, int>> fighting;  // battle id and player number of those who fight on the battle server
-  int lastId = 0;                          // of facilities and battles
-  std::map<int, int> battleEndFrames;      // by battle id
+  const uint32_t number;                             // as in WarTerms
+  const bool isBetweenGuilds;                        // false for the two sample guilds
+  std::map<int, std::shared_ptr<WarFight>> fights;   // by battle id
+  int lastId = 0;                                    // of facilities and battles
   std::map<int32_t, gvg::ResultTimeline> timelines;  // by the second since the start
 };
 

@@ -1,18 +1,17 @@
-#include "world/war/war_room.h"
+#include "world/war/war_rules.h"
 
 #include <algorithm>
 #include <cmath>
 
-#include "engine/log.h"
 #include "engine/text/format.h"
 #include "features/gvg/war/rules/map/map_reader.h"
 #include "features/gvg/war/rules/required.h"
-#include "features/gvg/war/rules/server/war_log.h"
 #include "features/gvg/war/rules/war_texts.h"
 #include "master/look_up.h"
 #include "pmaster/gvg.pb.h"
 #include "pmaster/gvg_building.pb.h"
 #include "world/war/sample_map.h"
+#include "world/war/war_fight.h"
 
 namespace world {
 namespace {
@@ -22,8 +21,6 @@ namespace out = gvg::from_server;
 using gvg::eMapObjType;
 using gvg::ePlayerState;
 using gvg::eTeam;
-
-constexpr int kSecondsToEnter = 30;  // for players with a slow line, after `battleSeconds`
 
 eTeam TeamOfSlot(size_t slot) { return slot % 2 == 0 ? eTeam::Red : eTeam::Blue; }
 
@@ -55,36 +52,6 @@ gvg::GuildInfo GuildOf(eTeam team, const WarTerms& terms) {
 
 bool IsFree(const gvg::Player& player) { return player.state == ePlayerState::Field && player.exitPenaltySec == 0; }
 
-bool IsAttackerStronger(const gvg::Battle& battle) {
-  const auto attackers = std::ranges::count(battle.inPlayers, battle.battleMasterTeam, &gvg::Player::team);
-  return 2 * attackers >= std::ssize(battle.inPlayers);
-}
-
-// Returns the side that wins when the attackers lose. Beasts and neutral buildings belong to no side.
-eTeam DefenderOf(const gvg::Battle& battle) {
-  const bool isNeutral = battle.beast || (battle.facility && battle.facility->occupiedTeam == eTeam::None);
-  return isNeutral ? eTeam::None : gvg::Opponent(battle.battleMasterTeam);
-}
-
-// Tells whether another battle has already taken the building, or has beaten the fortress, which is invincible then.
-bool IsTooLate(const gvg::Battle& battle) {
-  if (!battle.facility) return false;
-  if (battle.facility->mapObjType == eMapObjType::Fortress) return battle.facility->IsInvincible();
-  return std::ranges::count(battle.facility->battleIds, battle.battleId) == 0;
-}
-
-// Returns a winner's health and mana: as the battle server reported them, or somewhat less than before the battle.
-std::array<gvg::PlayerLife, 3> LivesOf(const gvg::Player& player, const WarLives* lives) {
-  std::array<gvg::PlayerLife, 3> left;
-  for (const auto& [index, life] : player.deck.GetCurrentParameters())
-    left[index] = {life.hp - life.hp / 4, life.mp / 2};
-  if (!lives || !lives->players.contains(player.playerId)) return left;
-  gvg::PlayerDeck deck = player.deck;
-  for (const auto& [index, rates] : lives->players.at(player.playerId)) deck.UpdateHpMpWithRate(index, rates);
-  for (const auto& [index, life] : deck.GetCurrentParameters()) left[index] = life;
-  return left;
-}
-
 // Adds the characters that a returning player has taken out of their deck. A new character starts with full health, so
 // a player could heal one by coming back first without it, and then with it.
 void KeepCharacters(gvg::PlayerSpec& spec, const gvg::PlayerDeck& deck) {
@@ -94,15 +61,14 @@ void KeepCharacters(gvg::PlayerSpec& spec, const gvg::PlayerDeck& deck) {
   }
 }
 
-// Returns the remaining health of a building or beast. If several battles are fought for it, the lowest value counts.
-int HpLeft(const auto& target, const WarLives& lives) {
-  return std::min(target.hp, static_cast<int>(std::ceil(lives.monsters * static_cast<float>(target.maxHp))));
-}
-
 }  // namespace
 
-WarRoom::WarRoom(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock clock, Send send)
-    : war(std::move(clock)), send(std::move(send)), number(terms.number), isBetweenGuilds(!terms.guilds.empty()) {
+WarRules::WarRules(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock clock, Send send)
+    : practiceId(terms.practiceId),
+      war(std::move(clock)),
+      send(std::move(send)),
+      number(terms.number),
+      isBetweenGuilds(!terms.guilds.empty()) {
   const auto field = master::Find<pmaster::GvgBattleField>(battleFieldId);
   const auto schedule = master::Find<pmaster::Gvg>(field->gvg_id());
   war.gvgId = field->gvg_id();
@@ -125,11 +91,11 @@ WarRoom::WarRoom(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock 
   });
 }
 
-bool WarRoom::IsStillOf(const Player& player) const {
+bool WarRules::IsStillOf(const Player& player) const {
   return guildOf(player.playerId) == war.TeamOf(player.team).guildInfo.guildId;
 }
 
-std::optional<int> WarRoom::SlotFor(uint64_t playerId) const {
+std::optional<int> WarRules::SlotFor(uint64_t playerId) const {
   const auto known =
       std::ranges::find_if(war.players, [=](const auto& player) { return player && player->playerId == playerId; });
   if (known != war.players.end()) {
@@ -148,7 +114,7 @@ std::optional<int> WarRoom::SlotFor(uint64_t playerId) const {
 
 // Slots fill from the front, so the sides alternate. In a war without guilds the first player of each side is its
 // master.
-void WarRoom::Join(gvg::PlayerSpec spec) {
+void WarRules::Join(gvg::PlayerSpec spec) {
   const int slot = SlotFor(spec.playerId).value();
   spec.ApplyJob(gvg::GvgJobSkill::GetJob(spec.job));
   const bool isMaster = isBetweenGuilds ? maySurrender(spec.playerId) : slot >= botCount && slot < botCount + 2;
@@ -161,19 +127,19 @@ void WarRoom::Join(gvg::PlayerSpec spec) {
   if (isNew) StepAside(*war.GetPlayer(slot));
 }
 
-bool WarRoom::MaySurrender(const Player& player) const {
+bool WarRules::MaySurrender(const Player& player) const {
   return isBetweenGuilds ? IsStillOf(player) && maySurrender(player.playerId) : player.isMaster;
 }
 
 // A guild may get another leader or deputy during the war. The clients learn of it as if the player joined again.
-void WarRoom::RenewMasters() {
+void WarRules::RenewMasters() {
   for (const auto& player : war.players) {
     if (!player || player->playerNo < botCount || player->isMaster == MaySurrender(*player)) continue;
     Broadcast(out::RoomJoin{player->playerNo, !player->isMaster, player->team, player->Spec(), player->nowPos});
   }
 }
 
-void WarRoom::StepAside(const Player& player) {
+void WarRules::StepAside(const Player& player) {
   constexpr double kGoldenAngle = 2.4;  // spreads any number of players evenly
   constexpr float kSpacing = 12;
   const int place = player.playerNo / 2;  // the sides alternate
@@ -182,7 +148,7 @@ void WarRoom::StepAside(const Player& player) {
   Broadcast(out::FieldTap{player.playerNo, player.nowPos, player.nowPos + offset});
 }
 
-void WarRoom::Disconnect(int playerNo) {
+void WarRules::Disconnect(int playerNo) {
   Player& player = *war.GetPlayer(playerNo);
   Do(player, in::BattleFailed{});
   // After a battle the client reports its return to the field, which a player who disconnects meanwhile never does.
@@ -195,33 +161,33 @@ void WarRoom::Disconnect(int playerNo) {
 }
 
 template <class... Commands>
-void WarRoom::Dispatch(Player& player, std::string_view frame) {
+void WarRules::Dispatch(Player& player, std::string_view frame) {
   const auto tryAs = [&]<class Command>() {
     if (gvg::CommandOf(frame) == Command::kId) Do(player, gvg::FromBytes<Command>(frame.substr(1)));
   };
   (tryAs.template operator()<Commands>(), ...);
 }
 
-void WarRoom::Handle(int playerNo, std::string_view frame) {
+void WarRules::Handle(int playerNo, std::string_view frame) {
   if (war.state == gvg::eWarState::WarIsOver) return;
   Dispatch<in::FieldTap, in::VirtualStick, in::Dash, in::MapPin, in::Respawn, in::Surrender, in::Construction,
            in::Dismantle, in::ArtilleryShoot, in::HealthCheck, in::FacilityBattleStart, in::BeastBattleStart,
            in::BattleJoin, in::BattleCheer, in::BattleFailed, in::BattleExit>(*war.GetPlayer(playerNo), frame);
 }
 
-bool WarRoom::CanAct(const Player& player, gvg::Pos at) const {
+bool WarRules::CanAct(const Player& player, gvg::Pos at) const {
   return war.state == gvg::eWarState::War && IsFree(player) &&
          gvg::PosUtil::Distance(player.nowPos, at) <= player.CurrentViewLength();
 }
 
 // ---- moving
 
-void WarRoom::Do(Player& player, const in::FieldTap& command) {
+void WarRules::Do(Player& player, const in::FieldTap& command) {
   if (IsFree(player) && gvg::IsInField(command.target))
     Broadcast(out::FieldTap{player.playerNo, player.nowPos, command.target});
 }
 
-void WarRoom::Do(Player& player, const in::VirtualStick& command) {
+void WarRules::Do(Player& player, const in::VirtualStick& command) {
   const bool isHeld = IsFree(player) && command.angle < gvg::PosUtil::kVirtualStickDivideNum;
   // A released stick leaves the player at the position that the client reports, if it is near ours.
   const bool isNear = gvg::PosUtil::Distance(player.nowPos, command.nowPos) < gvg::kApprovalDistance;
@@ -231,23 +197,23 @@ void WarRoom::Do(Player& player, const in::VirtualStick& command) {
   Broadcast(out::VirtualStick{{{player.playerNo, isHeld ? command.angle : gvg::kVirtualStickOff, target}}});
 }
 
-void WarRoom::StopStick(Player& player) {
+void WarRules::StopStick(Player& player) {
   if (player.virtualStickAngle != gvg::kVirtualStickOff)
     Do(player, in::VirtualStick{gvg::kVirtualStickOff, player.nowPos});
 }
 
-void WarRoom::Do(Player& player, const in::Dash& command) {
+void WarRules::Do(Player& player, const in::Dash& command) {
   Broadcast(out::Dash{player.playerNo, command.enable && player.dashGauge > 0, player.dashGauge});
 }
 
-void WarRoom::Do(Player& player, const in::MapPin& command) {
+void WarRules::Do(Player& player, const in::MapPin& command) {
   const out::MapPin pin{command.pin};
   gvg::Apply(war, pin, player.playerNo);
   send(gvg::ToFrame(pin), [&player](const Player& each) { return each.team == player.team; });
 }
 
 // A dead player waits for `deathPenaltySec`, or pays to return at once.
-void WarRoom::Do(Player& player, const in::Respawn& command) {
+void WarRules::Do(Player& player, const in::Respawn& command) {
   using enum gvg::eRespawnType;
   if (player.state != ePlayerState::Dead || player.exitPenaltySec > 0) return;
   out::Respawn respawn{player.playerNo, 0, war.Now(), Revive};
@@ -265,13 +231,13 @@ void WarRoom::Do(Player& player, const in::Respawn& command) {
   Broadcast(respawn);
 }
 
-void WarRoom::Do(Player& player, const in::Surrender&) {
+void WarRules::Do(Player& player, const in::Surrender&) {
   if (MaySurrender(player)) End(gvg::eWarEndReason::Surrender, gvg::Opponent(player.team));
 }
 
 // ---- building
 
-int WarRoom::ConstructionFailure(const Player& player, const in::Construction& command) const {
+int WarRules::ConstructionFailure(const Player& player, const in::Construction& command) const {
   using Failure = out::Construction::Failure;
   if (!war.TeamOf(player.team).HasEnoughMaterials(command.type)) return Failure::LackMaterial;
 
@@ -299,7 +265,7 @@ int WarRoom::ConstructionFailure(const Player& player, const in::Construction& c
   return isTaken ? Failure::IllegalityArea : 0;
 }
 
-void WarRoom::Do(Player& player, const in::Construction& command) {
+void WarRules::Do(Player& player, const in::Construction& command) {
   if (const int failure = ConstructionFailure(player, command))
     return Tell(player, out::Construction{.value = failure});
   gvg::Team& team = war.TeamOf(player.team);
@@ -310,7 +276,7 @@ void WarRoom::Do(Player& player, const in::Construction& command) {
   SyncMaterials();
 }
 
-void WarRoom::Do(Player& player, const in::Dismantle& command) {
+void WarRules::Do(Player& player, const in::Dismantle& command) {
   const auto& facility = *war.GetFacility(command.id);
   if (!gvg::IsConstruction(facility.mapObjType) || facility.occupiedTeam != player.team || !facility.battleIds.empty())
     return;
@@ -318,7 +284,7 @@ void WarRoom::Do(Player& player, const in::Dismantle& command) {
   Broadcast(out::Dismantle{command.id, 0, Scores()});
 }
 
-void WarRoom::Do(Player& player, const in::ArtilleryShoot& command) {
+void WarRules::Do(Player& player, const in::ArtilleryShoot& command) {
   auto& artillery = *war.GetFacility(command.facilityId);
   if (artillery.occupiedTeam != player.team || !artillery.Search(*war.GetBattle(command.battleId))) return;
   if (!artillery.AutoShooting()) return;
@@ -326,61 +292,78 @@ void WarRoom::Do(Player& player, const in::ArtilleryShoot& command) {
   Shoot(artillery, {command.battleId});
 }
 
-void WarRoom::Shoot(const gvg::Facility& artillery, const std::vector<int>& battleIds) {
-  for (const int id : battleIds) supports.push_back({id, artillery.occupiedTeam, 0});
+void WarRules::Shoot(const gvg::Facility& artillery, const std::vector<int>& battleIds) {
+  for (const int id : battleIds)
+    if (const auto fight = FindFight(id)) fight->AddSupport(artillery.occupiedTeam, 0);
   Broadcast(out::ArtilleryShoot{artillery.facilityId, battleIds});
 }
 
 // ---- battles
 
-gvg::RoomName WarRoom::RoomOf(int battleId) const { return {engine::Format("{0:D16}{1:D16}", number, battleId)}; }
+gvg::RoomName WarRules::RoomOf(int battleId) const { return {engine::Format("{0:D16}{1:D16}", number, battleId)}; }
 
-bool WarRoom::HasRoom(const std::string& name) const { return name.starts_with(engine::Format("{0:D16}", number)); }
+bool WarRules::HasRoom(const std::string& name) const { return name.starts_with(engine::Format("{0:D16}", number)); }
 
-int WarRoom::OpenBattle() {
-  battleEndFrames[++lastId] = war.frame + battleSeconds * gvg::kFrameRate;
-  return lastId;
+template <class Frame>
+WarFight& WarRules::StartBattle(const Frame& start) {
+  Broadcast(start);
+  return *(fights[start.battleId] = std::make_shared<WarFight>(*this, war, start.battleId, battleSeconds));
 }
 
-void WarRoom::Do(Player& player, const in::HealthCheck& command) {
+std::shared_ptr<WarFight> WarRules::FindFight(int battleId) const {
+  const auto found = fights.find(battleId);
+  return found == fights.end() || found->second->IsOver() ? nullptr : found->second;
+}
+
+std::shared_ptr<WarFight> WarRules::FindFight(const std::string& room) const {
+  const auto found =
+      std::ranges::find(fights, room, [](const auto& entry) { return entry.second->Battle().multiplayRoomId; });
+  return found == fights.end() ? nullptr : FindFight(found->first);
+}
+
+bool WarRules::IsFoughtFor() const {
+  return std::ranges::any_of(fights, [](const auto& entry) { return entry.second.use_count() > 1; });
+}
+
+void WarRules::Do(Player& player, const in::HealthCheck& command) {
   const Player& enemy = *war.GetPlayer(command.id);
   if (enemy.team == player.team || !IsFree(enemy) || !CanAct(player, enemy.nowPos) || war.TargetIsInSanctuary(enemy))
     return;
   Meet(player.playerNo, enemy.playerNo);
 }
 
-void WarRoom::Meet(int attackerNo, int enemyNo) {
+void WarRules::Meet(int attackerNo, int enemyNo) {
   const Player &player = *war.GetPlayer(attackerNo), &enemy = *war.GetPlayer(enemyNo);
-  const int id = OpenBattle();
-  Broadcast(out::PlayerBattleStart{
+  const int id = ++lastId;
+  StartBattle(out::PlayerBattleStart{
       id,
       RoomOf(id),
       {player.playerNo, player.playerId, gvg::PosUtil::GetAdjacentPos(player.nowPos, enemy.nowPos)},
       {enemy.playerNo, enemy.playerId, enemy.nowPos}});
 }
 
-void WarRoom::Do(Player& player, const in::FacilityBattleStart& command) {
+void WarRules::Do(Player& player, const in::FacilityBattleStart& command) {
   const auto& facility = *war.GetFacility(command.id);
   const bool isTarget = facility.HasHp() && facility.occupiedTeam != player.team;
   const bool isCrowded = std::ssize(facility.battleIds) >= gvg::kMaxFacilityBattle;
   if (!isTarget || isCrowded || !CanAct(player, gvg::GetPosFromCellId(facility.cellId))) return;
   if (facility.IsInvincible())
     return Tell(player, out::PushMessage{proto::GvgGeneralMessage::InvincibleFacilityNotAttack});
-  const int id = OpenBattle();
-  Broadcast(
+  const int id = ++lastId;
+  StartBattle(
       out::FacilityBattleStart{id, RoomOf(id), command.id, facility.hp, player.playerNo, static_cast<uint32_t>(id)});
 }
 
-void WarRoom::Do(Player& player, const in::BeastBattleStart& command) {
+void WarRules::Do(Player& player, const in::BeastBattleStart& command) {
   const auto& beast = *gvg::Required(war.beasts, command.id, "beast");
   if (beast.battleId != gvg::kNoneBattleId || !CanAct(player, gvg::GetPosFromCellId(beast.cellId))) return;
-  const int id = OpenBattle();
-  Broadcast(out::BeastBattleStart{id, RoomOf(id), command.id, player.playerNo});
+  const int id = ++lastId;
+  StartBattle(out::BeastBattleStart{id, RoomOf(id), command.id, player.playerNo});
 }
 
 // Returns the facility's oldest battle with a free place, or else its oldest, whose error tells the player why they
 // can't join.
-int WarRoom::FindBattleToJoin(const Player& player, int facilityId) const {
+int WarRules::FindBattleToJoin(const Player& player, int facilityId) const {
   const auto& ids = war.GetFacility(facilityId)->battleIds;
   const auto open = std::ranges::find_if(ids, [&](int id) {
     const auto battle = war.FindBattle(id);
@@ -390,7 +373,7 @@ int WarRoom::FindBattleToJoin(const Player& player, int facilityId) const {
   return ids.empty() ? gvg::kNoneBattleId : ids.front();
 }
 
-void WarRoom::Do(Player& player, const in::BattleJoin& command) {
+void WarRules::Do(Player& player, const in::BattleJoin& command) {
   const int id = command.battleId != -1 ? command.battleId : FindBattleToJoin(player, command.facilityId);
   const auto battle = war.FindBattle(id);
   auto error = gvg::BattleErr::BattleNotFound;
@@ -399,139 +382,30 @@ void WarRoom::Do(Player& player, const in::BattleJoin& command) {
   Broadcast(out::BattleJoin{true, id, player.playerNo});
 }
 
-void WarRoom::Do(Player& player, const in::BattleCheer& command) {
+void WarRules::Do(Player& player, const in::BattleCheer& command) {
   if (war.CanCheer(command.id, player.team) != gvg::eCheerResult::CanCheer) return;
   const auto cheering = master::First(war.TeamOf(player.team).gvgCheerings, [&](const auto& row) {
     return row.job_id() == static_cast<uint32_t>(player.job);
   });
   player.AddContribution(gvg::kContributionCheer);
-  supports.push_back({command.id, player.team, cheering->active_skill_id_1()});
+  if (const auto fight = FindFight(command.id)) fight->AddSupport(player.team, cheering->active_skill_id_1());
   Broadcast(out::BattleCheer{player.playerNo, command.id, player.team, gvg::Wrapped(cheering->active_skill_id_1())});
 }
 
-std::optional<uint32_t> WarRoom::TakeSupport(const std::string& room, eTeam side) {
-  const int battleId = BattleIn(room);
-  const auto found = std::ranges::find_if(
-      supports, [=](const Support& each) { return each.battleId == battleId && each.side == side; });
-  if (battleId == gvg::kNoneBattleId || found == supports.end()) return std::nullopt;
-  const uint32_t cheer = found->skillId;
-  supports.erase(found);
-  return cheer != 0 ? cheer : war.GetArtillerySkillId(side, war.GetBattle(battleId)->battleFieldPos);
+void WarRules::Do(Player& player, const in::BattleFailed&) {
+  if (const auto fight = FindFight(player.battleId)) fight->Leave(player);
 }
 
-// Leaving is free until the battle server has seen the player in the battle. Afterwards it is a defeat.
-void WarRoom::Do(Player& player, const in::BattleFailed&) {
-  const auto battle = war.FindBattle(player.battleId);
-  if (!battle) return;
-  if (fighting.contains({battle->battleId, player.playerNo})) return Do(player, in::BattleExit{});
-  const bool isLast = battle->inPlayers.size() == 1;
-  Broadcast(out::BattleFailed{player.battleId, isLast ? std::nullopt : std::optional(player.playerNo)});
-  // A duel that one side has left is over.
-  const bool isDeserted = std::ranges::count(battle->inPlayers, player.team, &Player::team) == 0;
-  if (!isLast && isDeserted && battle->battleType == gvg::eBattleType::Player)
-    Settle(battle, player.team != battle->battleMasterTeam, nullptr);
-}
-
-void WarRoom::Do(Player& player, const in::BattleExit&) {
-  if (const auto battle = war.FindBattle(player.battleId)) GiveUp(player, battle);
+void WarRules::Do(Player& player, const in::BattleExit&) {
+  if (const auto fight = FindFight(player.battleId)) fight->GiveUp(player);
   Broadcast(out::BattleExit{player.playerNo});
 }
 
-// Leaving is a defeat, even if companions fight on.
-void WarRoom::GiveUp(const Player& player, const gvg::BattlePtr& battle) {
-  const auto companions = std::ranges::count(battle->inPlayers, player.team, &Player::team) - 1;
-  out::BattleLeave leave{battle->battleId, static_cast<int32_t>(companions), player.playerNo};
-  const auto& lines = player.deck.GetBasicStatuses();
-  for (size_t i = 0; i < leave.rates.size(); ++i) leave.rates[i].mpRate = lines[i].mp.Rate();
-  Broadcast(leave);
-  const bool isAttacker = player.team == battle->battleMasterTeam;
-  if (companions == 0 && (isAttacker || battle->battleType == gvg::eBattleType::Player))
-    Settle(battle, !isAttacker, nullptr);
-}
-
-void WarRoom::WaitForPlayers(int battleId) {
-  if (const auto end = battleEndFrames.find(battleId); end != battleEndFrames.end())
-    end->second = war.frame + battleSeconds * gvg::kFrameRate;
-}
-
-int WarRoom::BattleIn(const std::string& room) const {
-  const auto found =
-      std::ranges::find(war.battles, room, [](const auto& entry) { return entry.second->multiplayRoomId; });
-  return found == war.battles.end() ? gvg::kNoneBattleId : found->first;
-}
-
-void WarRoom::OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives) {
-  const auto battle = war.FindBattle(BattleIn(room));
-  if (!battle) return;
-  battleEndFrames.erase(battle->battleId);
-  attackersWin ? Settle(battle, *attackersWin, &lives) : Report(*battle, lives);
-}
-
-float WarRoom::MonstersIn(const std::string& room) const {
-  const auto shareOf = [](const auto& target) {
-    return static_cast<float>(target.hp) / static_cast<float>(std::max(target.maxHp, 1));
-  };
-  const auto battle = war.FindBattle(BattleIn(room));
-  if (!battle || (!battle->facility && !battle->beast)) return 1;
-  return battle->facility ? shareOf(*battle->facility) : shareOf(*battle->beast);
-}
-
-// Tells all players how much health a running battle has left of its fighters and its target.
-void WarRoom::Report(const gvg::Battle& battle, const WarLives& lives) {
-  out::BattleInfo info;
-  info.battleId = battle.battleId;
-  info.winner = eTeam::None;
-  info.scores = Scores();
-  if (battle.beast) info.monsterHp = HpLeft(*battle.beast, lives);
-  if (battle.facility) info.facilityHp = IsTooLate(battle) ? battle.facility->hp : HpLeft(*battle.facility, lives);
-  for (const auto& fighter : battle.inPlayers) {
-    if (!lives.players.contains(fighter->playerId)) continue;
-    fighting.emplace(battle.battleId, fighter->playerNo);
-    info.players.push_back({fighter->playerNo, LivesOf(*fighter, &lives), fighter->stunPenaltySec});
-  }
-  Broadcast(info);
-}
-
-// `lives` is null for a battle that the battle server didn't play. A battle may end after its war, and decides nothing
-// then.
-void WarRoom::Settle(const gvg::BattlePtr& ended, bool attackersWin, const WarLives* lives) {
-  const bool isWarOver = war.state == gvg::eWarState::WarIsOver;
-  const gvg::Battle& battle = *ended;
-  const std::vector<gvg::PlayerPtr> fighters(ended->inPlayers.begin(), ended->inPlayers.end());
-
-  out::BattleInfoEnd end;
-  end.battleId = battle.battleId;
-  const eTeam victors = attackersWin ? battle.battleMasterTeam : DefenderOf(battle);
-  const bool isTooLate = IsTooLate(battle);
-  end.winner = isTooLate ? eTeam::None : victors;
-  const WarLives& left = lives ? *lives : WarLives();
-  if (battle.facility && isTooLate) end.facilityHp = battle.facility->hp;
-  if (battle.facility && !isTooLate && !attackersWin) end.facilityHp = HpLeft(*battle.facility, left);
-  if (battle.beast && !attackersWin) end.monsterHp = HpLeft(*battle.beast, left);
-  for (const auto& fighter : fighters) {
-    const bool hasWon = fighter->team == victors;
-    if (hasWon) fighter->AddContribution(gvg::kContributionPvEWin);
-    auto& item = end.players.emplace_back(fighter->playerNo);
-    if (hasWon) item.lives = LivesOf(*fighter, lives);
-  }
-  if (end.winner != eTeam::None) {
-    const auto& row = *war.gvgBattleScore;
-    war.TeamOf(end.winner).battleScore += gvg::Wrapped(battle.facility ? row.score_pvm()
-                                                       : battle.beast  ? row.score_pve()
-                                                                       : row.score_pvp());
-    Record(battle, end.winner);
-  }
-  end.scores = Scores();
-  if (lives) engine::LogInfo(gvg::BattleLog(end));
-  Broadcast(end);  // destroys the battle
-  // After a battle on the battle server, clients send BattleExit when they are back on the field.
-  for (const auto& fighter : fighters) {
-    if (!lives || fighter->battleId == gvg::kNoneBattleId) Broadcast(out::BattleExit{fighter->playerNo});
-  }
-  if (!isWarOver && war.state == gvg::eWarState::WarIsOver) End(gvg::eWarEndReason::BreakFortress, end.winner);
-}
-
-void WarRoom::Record(const gvg::Battle& battle, eTeam winner) {
+void WarRules::CountVictory(const gvg::Battle& battle, eTeam winner) {
+  const auto& row = *war.gvgBattleScore;
+  war.TeamOf(winner).battleScore += gvg::Wrapped(battle.facility ? row.score_pvm()
+                                                 : battle.beast  ? row.score_pve()
+                                                                 : row.score_pvp());
   const auto hero = std::ranges::find(battle.inPlayers, winner, &Player::team);
   const std::string name = hero == battle.inPlayers.end() ? "The enemy" : (*hero)->name;
   const std::string deed = battle.facility ? "won the battle for: " + gvg::FacilityName(battle.facility->mapObjType)
@@ -542,26 +416,18 @@ void WarRoom::Record(const gvg::Battle& battle, eTeam winner) {
   moment.timelines.push_back({winner, {name + " " + deed}});
 }
 
-void WarRoom::Defeat(int playerNo) {
+void WarRules::Defeat(int playerNo) {
   const auto place = std::ranges::find_if(
       war.facilities, [](const auto& entry) { return IsNeutralFacility(entry.second->mapObjType); });
-  const int id = OpenBattle();
-  Broadcast(out::FacilityBattleStart{.battleId = id,
-                                     .room = RoomOf(id),
-                                     .facilityId = place->first,
-                                     .playerNo = playerNo,
-                                     .raidId = static_cast<uint32_t>(id)});
-  out::BattleInfoEnd end;
-  end.battleId = id;
-  end.scores = Scores();
-  end.players.emplace_back(playerNo);
-  Broadcast(end);
-  Broadcast(out::BattleExit{playerNo});
+  const int id = ++lastId;
+  StartBattle(
+      out::FacilityBattleStart{id, RoomOf(id), place->first, place->second->hp, playerNo, static_cast<uint32_t>(id)})
+      .Decide(false);
 }
 
 // ---- time
 
-void WarRoom::Step() {
+void WarRules::Step() {
   if (war.state == gvg::eWarState::WarIsOver) return;
   if (war.state == gvg::eWarState::WaitingForStart && war.Now() >= war.warStartTime)
     Broadcast(out::WarStart{war.Now()});
@@ -572,32 +438,21 @@ void WarRoom::Step() {
   End(gvg::eWarEndReason::TimeUp, red == blue ? eTeam::None : red > blue ? eTeam::Red : eTeam::Blue);
 }
 
-void WarRoom::EachSecond(int second) {
+void WarRules::EachSecond(int second) {
   PopBeasts();
   RenewMasters();
-  std::erase_if(supports, [this](const Support& each) { return !war.FindBattle(each.battleId); });
-  std::erase_if(fighting, [this](const auto& each) { return !war.FindBattle(each.first); });
   FireArtilleries();
   EndFortressBoosts();
   if (second % gvg::kMaterialSyncFrequency == 0) Produce();
   if (second % gvg::kTimeReminderFrequency == 0) Broadcast(out::SyncTime{war.Now()});
 
-  for (const auto [id, endFrame] : std::map(battleEndFrames)) {
-    if (war.state != gvg::eWarState::War) return;
-    const auto battle = war.FindBattle(id);
-    const bool isAmongBots = !battle || std::ranges::all_of(battle->inPlayers, [this](const auto& player) {
-      return player->playerNo < botCount;
-    });
-    if (endFrame + (isAmongBots ? 0 : kSecondsToEnter * gvg::kFrameRate) > war.frame) continue;
-    battleEndFrames.erase(id);
-    if (!battle) continue;
-    // Nobody wins by staying away from a battle.
-    isAmongBots ? Settle(battle, IsAttackerStronger(*battle), nullptr) : Broadcast(out::BattleFailed{id, {}});
-  }
+  std::erase_if(fights, [](const auto& each) { return each.second->IsOver() && each.second.use_count() == 1; });
+  for (const auto& [id, fight] : fights)
+    if (war.state == gvg::eWarState::War) fight->Step(botCount);
 }
 
 // Artillery shoots into the battles in its view in which its side fights.
-void WarRoom::FireArtilleries() {
+void WarRules::FireArtilleries() {
   for (auto& [id, facility] : war.facilities) {
     if (!facility->AutoShooting()) continue;
     auto battles = facility->Search();
@@ -608,7 +463,7 @@ void WarRoom::FireArtilleries() {
   }
 }
 
-void WarRoom::Produce() {
+void WarRules::Produce() {
   for (const auto& [id, facility] : war.facilities) {
     if (!gvg::IsNeutralFacility(facility->mapObjType) || facility->occupiedTeam == eTeam::None) continue;
     gvg::Team& holder = war.TeamOf(facility->occupiedTeam);
@@ -621,7 +476,7 @@ void WarRoom::Produce() {
   SyncMaterials();
 }
 
-void WarRoom::PopBeasts() {
+void WarRules::PopBeasts() {
   out::PopMonster pop;
   for (auto& info : war.beastInfos) {
     if (war.beasts.contains(info.id) || info.remainPop < 1) continue;
@@ -632,7 +487,7 @@ void WarRoom::PopBeasts() {
   if (!pop.beasts.empty()) Broadcast(pop);
 }
 
-void WarRoom::EndFortressBoosts() {
+void WarRules::EndFortressBoosts() {
   for (const eTeam side : {eTeam::Red, eTeam::Blue}) {
     gvg::Team& team = war.TeamOf(side);
     if (!team.endedFortressBonus || war.Now() < team.fortressBuffEndTime) continue;
@@ -642,7 +497,7 @@ void WarRoom::EndFortressBoosts() {
   }
 }
 
-void WarRoom::End(gvg::eWarEndReason reason, eTeam winner) {
+void WarRules::End(gvg::eWarEndReason reason, eTeam winner) {
   out::WarEnd end{reason, winner, Scores()};
   for (const auto& player : war.players) {
     if (player)
@@ -654,11 +509,11 @@ void WarRoom::End(gvg::eWarEndReason reason, eTeam winner) {
   onEnd(end);
 }
 
-gvg::BattleScores WarRoom::Scores() const {
+gvg::BattleScores WarRules::Scores() const {
   return {war.TeamOf(eTeam::Red).battleScore, war.TeamOf(eTeam::Blue).battleScore};
 }
 
-void WarRoom::SyncMaterials() {
+void WarRules::SyncMaterials() {
   Broadcast(out::SyncMaterial{war.TeamOf(eTeam::Red).holdingMaterials, war.TeamOf(eTeam::Blue).holdingMaterials});
 }
 

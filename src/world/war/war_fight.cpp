@@ -1,0 +1,240 @@
+#include "world/war/war_fight.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/log.h"
+#include "features/gvg/field/rules/battle_entry.h"
+#include "features/gvg/war/rules/server/war_log.h"
+#include "realtime/service/room.h"
+#include "world/war/war_rules.h"
+
+namespace world {
+namespace {
+
+namespace out = gvg::from_server;
+using gvg::eBattleType;
+using gvg::eTeam;
+
+constexpr int kSecondsToEnter = 30;  // for players with a slow line, after the usual patience
+
+bool IsAttackerStronger(const gvg::Battle& battle) {
+  const auto attackers = std::ranges::count(battle.inPlayers, battle.battleMasterTeam, &gvg::Player::team);
+  return 2 * attackers >= std::ssize(battle.inPlayers);
+}
+
+// Returns the side that wins when the attackers lose. Beasts and neutral buildings belong to no side.
+eTeam DefenderOf(const gvg::Battle& battle) {
+  const bool isNeutral = battle.beast || (battle.facility && battle.facility->occupiedTeam == eTeam::None);
+  return isNeutral ? eTeam::None : gvg::Opponent(battle.battleMasterTeam);
+}
+
+// Tells whether another battle has already taken the building, or has beaten the fortress, which is invincible then.
+bool IsTooLate(const gvg::Battle& battle) {
+  if (!battle.facility) return false;
+  if (battle.facility->mapObjType == gvg::eMapObjType::Fortress) return battle.facility->IsInvincible();
+  return std::ranges::count(battle.facility->battleIds, battle.battleId) == 0;
+}
+
+using Lives = std::array<gvg::PlayerLife, 3>;
+
+Lives LivesOf(const gvg::PlayerDeck& deck) {
+  Lives lives;
+  for (const auto& [index, life] : deck.GetCurrentParameters()) lives[index] = life;
+  return lives;
+}
+
+// Returns a winner's health and mana: as the battle server reported them, or somewhat less than before the battle.
+Lives LivesAfter(const gvg::Player& player, const WarLives* lives) {
+  gvg::PlayerDeck deck = player.deck;
+  if (lives && lives->players.contains(player.playerId)) {
+    for (const auto& [index, rates] : lives->players.at(player.playerId)) deck.UpdateHpMpWithRate(index, rates);
+  } else {
+    for (const auto& [index, life] : deck.GetCurrentParameters())
+      deck.UpdateHpMp(index, {life.hp - life.hp / 4, life.mp / 2});
+  }
+  return LivesOf(deck);
+}
+
+// Returns the remaining health of a building or beast. If several battles are fought for it, the lowest value counts.
+int HpLeft(const auto& target, const WarLives& lives) {
+  return std::min(target.hp, static_cast<int>(std::ceil(lives.monsters * static_cast<float>(target.maxHp))));
+}
+
+}  // namespace
+
+WarFight::WarFight(WarRules& rules, gvg::War& war, int battleId, int seconds)
+    : rules(rules), war(war), battle(war.GetBattle(battleId)), patience(seconds * gvg::kFrameRate) {
+  WaitForPlayers();
+}
+
+void WarFight::WaitForPlayers() { deadline = war.frame + patience; }
+
+// ---- who takes part
+
+std::vector<int> WarFight::Starters() const {
+  std::vector<int> starters{battle->battleMasterNo};
+  if (battle->battleType == eBattleType::Player)
+    starters.push_back(battle->sides.at(gvg::Opponent(battle->battleMasterTeam)).joinPlayerHistory.front());
+  return starters;
+}
+
+bool WarFight::IsStarter(const gvg::Player& player) const {
+  return std::ranges::count(Starters(), player.playerNo) > 0;
+}
+
+gvg::ConstPlayerPtr WarFight::Find(uint64_t playerId) const {
+  const auto found = std::ranges::find(battle->inPlayers, playerId, &gvg::Player::playerId);
+  if (IsOver() || found == battle->inPlayers.end()) return {};
+  return *found;
+}
+
+bool WarFight::Admits(uint64_t playerId, bool hasBegun) const {
+  const auto player = Find(playerId);
+  return player && (hasBegun || IsStarter(*player));
+}
+
+bool WarFight::MayBegin(const realtime::Room& room) const {
+  return std::ranges::all_of(Starters(), [&](int starter) {
+    const auto userId = std::to_string(war.GetPlayer(starter)->playerId);
+    return std::ranges::any_of(room.players,
+                               [&](const auto& player) { return player.userId == userId && !player.isInactive; });
+  });
+}
+
+realtime::messages::GvgEntryRequest WarFight::Entry() const {
+  std::vector<gvg::ConstPlayerPtr> players;  // those who start the battle are the first
+  for (const int starter : Starters()) players.push_back(war.GetPlayer(starter));
+  for (const auto& player : battle->inPlayers)
+    if (!IsStarter(*player)) players.push_back(player);
+  return gvg::MakeBattleEntry(war, *battle, players).request;
+}
+
+realtime::messages::GvgIntrudeRequest WarFight::Intrusion(const gvg::Player& player) const {
+  return gvg::MakeIntrusion(war, *battle, player);
+}
+
+// ---- the fight
+
+float WarFight::MonstersLeft() const {
+  const auto shareOf = [](const auto& target) {
+    return static_cast<float>(target.hp) / static_cast<float>(std::max(target.maxHp, 1));
+  };
+  return battle->facility ? shareOf(*battle->facility) : battle->beast ? shareOf(*battle->beast) : 1;
+}
+
+std::optional<uint32_t> WarFight::TakeSupport(eTeam side) {
+  const auto found = std::ranges::find(supports, side, &Support::side);
+  if (IsOver() || found == supports.end()) return std::nullopt;
+  const uint32_t skillId = found->skillId;
+  supports.erase(found);
+  return skillId != 0 ? skillId : war.GetArtillerySkillId(side, battle->battleFieldPos);
+}
+
+// Those who start the battle, and whom the battle server has seen in it. Others have joined it, but are still on the
+// way.
+void WarFight::NoteFighters(const WarLives& lives) {
+  for (const int starter : Starters()) fighters.insert(starter);
+  for (const auto& player : battle->inPlayers)
+    if (lives.players.contains(player->playerId)) fighters.insert(player->playerNo);
+}
+
+// Tells all players how much health the battle has left of its fighters and its target.
+void WarFight::Report(const WarLives& lives) {
+  if (IsOver()) return;
+  phase = Phase::Fought;
+  NoteFighters(lives);
+  out::BattleInfo info;
+  info.battleId = battle->battleId;
+  info.winner = eTeam::None;
+  info.scores = rules.Scores();
+  if (battle->beast) info.monsterHp = HpLeft(*battle->beast, lives);
+  if (battle->facility) info.facilityHp = IsTooLate(*battle) ? battle->facility->hp : HpLeft(*battle->facility, lives);
+  for (const auto& fighter : battle->inPlayers) {
+    if (!lives.players.contains(fighter->playerId)) continue;
+    info.players.push_back({fighter->playerNo, LivesAfter(*fighter, &lives), fighter->stunPenaltySec});
+  }
+  rules.Broadcast(info);
+}
+
+// ---- its end
+
+void WarFight::Step(int botCount) {
+  if (phase != Phase::Waiting) return;
+  const bool isAmongBots =
+      std::ranges::all_of(battle->inPlayers, [botCount](const auto& player) { return player->playerNo < botCount; });
+  if (war.frame < deadline + (isAmongBots ? 0 : kSecondsToEnter * gvg::kFrameRate)) return;
+  // Nobody wins by staying away from a battle.
+  isAmongBots ? Decide(IsAttackerStronger(*battle)) : Cancel();
+}
+
+void WarFight::Leave(const gvg::Player& player) {
+  if (fighters.contains(player.playerNo)) {
+    GiveUp(player);
+    return rules.Broadcast(out::BattleExit{player.playerNo});
+  }
+  if (battle->inPlayers.size() == 1) return Cancel();
+  rules.Broadcast(out::BattleFailed{battle->battleId, player.playerNo});
+  // A duel that one side has left is over.
+  const bool isDeserted = std::ranges::count(battle->inPlayers, player.team, &gvg::Player::team) == 0;
+  if (isDeserted && battle->battleType == eBattleType::Player) Decide(player.team != battle->battleMasterTeam);
+}
+
+void WarFight::GiveUp(const gvg::Player& player) {
+  const auto companions = std::ranges::count(battle->inPlayers, player.team, &gvg::Player::team) - 1;
+  out::BattleLeave leave{battle->battleId, static_cast<int32_t>(companions), player.playerNo};
+  const auto& lines = player.deck.GetBasicStatuses();
+  for (size_t i = 0; i < leave.rates.size(); ++i) leave.rates[i].mpRate = lines[i].mp.Rate();
+  rules.Broadcast(leave);
+  const bool isAttacker = player.team == battle->battleMasterTeam;
+  if (companions == 0 && (isAttacker || battle->battleType == eBattleType::Player)) Decide(!isAttacker);
+}
+
+void WarFight::Cancel() {
+  phase = Phase::Over;
+  rules.Broadcast(out::BattleFailed{battle->battleId, {}});
+}
+
+void WarFight::End(bool attackersWin, const WarLives& lives) {
+  if (IsOver()) return;
+  NoteFighters(lives);
+  Settle(attackersWin, &lives);
+}
+
+// `lives` is null for a battle that the battle server didn't play. A battle may end after its war, and decides nothing
+// then.
+void WarFight::Settle(bool attackersWin, const WarLives* lives) {
+  phase = Phase::Over;
+  const bool wasWarOn = IsWarOn();
+  const std::vector<gvg::PlayerPtr> players(battle->inPlayers.begin(), battle->inPlayers.end());
+
+  out::BattleInfoEnd end;
+  end.battleId = battle->battleId;
+  const eTeam victors = attackersWin ? battle->battleMasterTeam : DefenderOf(*battle);
+  const bool isTooLate = IsTooLate(*battle);
+  end.winner = isTooLate ? eTeam::None : victors;
+  const WarLives& left = lives ? *lives : WarLives();
+  if (battle->facility && isTooLate) end.facilityHp = battle->facility->hp;
+  if (battle->facility && !isTooLate && !attackersWin) end.facilityHp = HpLeft(*battle->facility, left);
+  if (battle->beast && !attackersWin) end.monsterHp = HpLeft(*battle->beast, left);
+  const auto hasFought = [&](const gvg::Player& player) { return !lives || fighters.contains(player.playerNo); };
+  for (const auto& player : players) {
+    const bool hasWon = hasFought(*player) && player->team == victors;
+    if (hasWon) player->AddContribution(gvg::kContributionPvEWin);
+    auto& item = end.players.emplace_back(player->playerNo);
+    if (hasWon) item.lives = LivesAfter(*player, lives);
+    if (!hasFought(*player)) item.lives = LivesOf(player->deck);
+  }
+  if (end.winner != eTeam::None) rules.CountVictory(*battle, end.winner);
+  end.scores = rules.Scores();
+  if (lives) engine::LogInfo(gvg::BattleLog(end));
+  rules.Broadcast(end);  // removes the battle from the model
+  // After a victory on the battle server, clients send BattleExit when they are back on the field.
+  for (const auto& player : players) {
+    const bool isAway = lives && hasFought(*player) && player->battleId != gvg::kNoneBattleId;
+    if (!isAway) rules.Broadcast(out::BattleExit{player->playerNo});
+  }
+  if (wasWarOn && !IsWarOn()) rules.End(gvg::eWarEndReason::BreakFortress, end.winner);
+}
+
+}  // namespace world

@@ -1,0 +1,90 @@
+// One battle of a war, from its start to its end.
+//
+// It starts when a player attacks, and waits for those who start it: the attacker, and in a duel also the attacked
+// player. Once they have entered its realtime room it begins: the battle server plays it (WarBattle) and reports to it,
+// first at once and at last with the result. A battle that its players don't enter in time is void. One among bots has
+// no room unless a player joins it, and is won by the larger side after a while.
+
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <set>
+#include <vector>
+
+#include "features/gvg/war/rules/war.h"
+#include "realtime/messages/gvg_entry_request.h"
+#include "world/war/war_terms.h"
+
+namespace realtime {
+struct Room;
+}
+
+namespace world {
+
+class WarRules;
+
+class WarFight {
+ public:
+  // The battle is in the model already, and waits for that long.
+  WarFight(WarRules& rules, gvg::War& war, int battleId, int seconds);
+
+  const gvg::Battle& Battle() const { return *battle; }  // as the model has it
+  bool IsOver() const { return phase == Phase::Over; }
+  bool IsStarter(const gvg::Player& player) const;
+
+  // ---- for the battle server, which takes all its facts from here, none from the clients
+
+  // Whether the player may enter the realtime room. Those who join the battle wait until it has begun there.
+  bool Admits(uint64_t playerId, bool hasBegun) const;
+  // Whether all who start the battle are in its realtime room, so that nobody is beaten before their client is there.
+  bool MayBegin(const realtime::Room& room) const;
+  realtime::messages::GvgEntryRequest Entry() const;  // how it begins
+  // Null if the player isn't in this battle, or not any more.
+  gvg::ConstPlayerPtr Find(uint64_t playerId) const;
+  realtime::messages::GvgIntrudeRequest Intrusion(const gvg::Player& player) const;  // how the player joins it
+  bool IsWarOn() const { return war.state != gvg::eWarState::WarIsOver; }
+  // The share of their health with which the monsters start, as earlier battles may have hurt them.
+  float MonstersLeft() const;
+  // Returns the skill of the next cheer or artillery shot for a side, each of them once.
+  std::optional<uint32_t> TakeSupport(gvg::eTeam side);
+  void Report(const WarLives& lives);  // once a second
+  void End(bool attackersWin, const WarLives& lives);
+
+  // ---- for the war
+
+  void AddSupport(gvg::eTeam side, uint32_t skillId) { supports.push_back({side, skillId}); }  // 0: an artillery shot
+  void WaitForPlayers();    // anew, as a player is about to join the bots
+  void Step(int botCount);  // once a second
+  // The player can't enter, or has lost the connection. That is free until the battle has begun with them.
+  void Leave(const gvg::Player& player);
+  void GiveUp(const gvg::Player& player);                            // a defeat, even if companions fight on
+  void Decide(bool attackersWin) { Settle(attackersWin, nullptr); }  // without the battle server
+
+ private:
+  enum class Phase {
+    Waiting,  // for those who start it
+    Fought,   // on the battle server
+    Over,
+  };
+
+  std::vector<int> Starters() const;
+  void NoteFighters(const WarLives& lives);
+  void Cancel();
+  void Settle(bool attackersWin, const WarLives* lives);
+
+  WarRules& rules;
+  gvg::War& war;
+  const gvg::BattlePtr battle;
+  const int patience;  // in frames, as the next
+  int deadline;        // of the phase Waiting
+  Phase phase = Phase::Waiting;
+  std::set<int> fighters;  // numbers of the players who have entered it
+  struct Support {
+    gvg::eTeam side;
+    uint32_t skillId;
+  };
+  std::vector<Support> supports;  // not taken yet
+};
+
+}  // namespace world

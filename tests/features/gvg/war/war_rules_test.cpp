@@ -1,0 +1,237 @@
+#include "world/war/war_rules.h"
+
+#include "features/gvg/war/war_test.h"
+#include "pmaster/gvg.pb.h"
+#include "world/war/war_bot.h"
+
+namespace gvg {
+namespace {
+
+// The server's rules, with five players on each side. Players with even numbers are Red.
+struct WarRulesTest : support::SampleWarTables, testing::Test, support::SampleWar {
+  WarRulesTest() : SampleWar({7, 8, 9, 10, 11, 12, 13, 14, 15, 16}) {}
+
+  template <class Frame>
+  int Sent() const {
+    return static_cast<int>(std::ranges::count(sent, Frame::kId));
+  }
+};
+
+TEST_F(WarRulesTest, LostBattleForNeutralBuildingLeavesItNeutral) {
+  const int mill = Mill();
+  const auto battle = Attack(mill);
+  const int score = Model().TeamOf(eTeam::Blue).battleScore;
+  battle->End(false, {});
+  EXPECT_EQ(Model().GetFacility(mill)->occupiedTeam, eTeam::None);
+  EXPECT_EQ(Model().TeamOf(eTeam::Blue).battleScore, score);
+  EXPECT_TRUE(Model().GetPlayer(0)->IsDead());
+}
+
+TEST_F(WarRulesTest, WinnerKeepsRemainingHp) {
+  const auto battle = Attack(Mill());
+  battle->End(true, {.players = {{7, {{0, {0.5f, 0.25f}}, {1, {}}, {2, {0, 1}}}}}});
+  const auto& lines = Model().GetPlayer(0)->deck.GetBasicStatuses();
+  EXPECT_EQ(lines[0].hp.current, 500);
+  EXPECT_EQ(lines[0].mp.current, 25);
+  EXPECT_TRUE(lines[2].IsDead());
+}
+
+TEST_F(WarRulesTest, CharacterTakenOutOfDeckAndPutBackIsNotHealed) {
+  auto others = support::WarSpec(7);
+  const int place = others.parameters.back().index;
+  others.parameters.pop_back();
+  Attack(Mill())->End(true, {.players = {{7, {{0, {1, 1}}, {place, {0.25f, 1}}}}}});
+  for (const auto& spec : {others, support::WarSpec(7)}) rules.Join(spec);
+  EXPECT_EQ(Model().GetPlayer(0)->deck.GetBasicStatuses()[place].hp.Rate(), 0.25f);
+}
+
+TEST_F(WarRulesTest, BuildingKeepsDamageOfBattle) {
+  const int mill = Mill();
+  const Facility& facility = *Model().GetFacility(mill);
+  const auto battle = Attack(mill);
+  EXPECT_EQ(battle->MonstersLeft(), 1);
+  battle->Report({.players = {{7, {{0, {0.5f, 1}}, {1, {}}, {2, {}}}}}, .monsters = 0.75f});
+  EXPECT_EQ(facility.hp, std::ceil(facility.maxHp * 0.75f));
+  EXPECT_EQ(Model().GetPlayer(0)->deck.GetBasicStatuses()[0].hp.current, 500);
+  battle->End(false, {.monsters = 0.25f});
+  EXPECT_EQ(facility.hp, std::ceil(facility.maxHp * 0.25f));
+  EXPECT_NEAR(Attack(mill, 2)->MonstersLeft(), 0.25f, 0.01f);
+}
+
+TEST_F(WarRulesTest, GivingUpIsDefeatWhileCompanionsFightOn) {
+  rules.battleSeconds = 1000;
+  const int mill = Mill();
+  GoTo(mill, {2});
+  Attack(mill);
+  rules.Handle(2, ToFrame(to_server::BattleJoin{.facilityId = mill}));
+  rules.Handle(0, ToFrame(to_server::BattleExit{}));
+  EXPECT_EQ(Model().GetPlayer(0)->state, ePlayerState::Dead);
+  EXPECT_GT(Model().GetPlayer(0)->deathPenaltySec, 0);
+  EXPECT_EQ(Model().GetPlayer(2)->state, ePlayerState::Battle);
+  rules.Handle(2, ToFrame(to_server::BattleExit{}));
+  EXPECT_EQ(Model().GetPlayer(2)->state, ePlayerState::Dead);
+  EXPECT_TRUE(Model().battles.empty());
+}
+
+TEST_F(WarRulesTest, LeavingRunningBattleIsDefeat) {
+  rules.battleSeconds = 1000;
+  for (const bool isFought : {false, true}) {
+    const int playerNo = isFought ? 2 : 0;
+    const auto battle = Attack(Mill(), playerNo);
+    if (isFought) battle->Report({.players = {{7 + uint64_t(playerNo), {{0, {0.1f, 1}}, {1, {0.1f, 1}}, {2, {}}}}}});
+    rules.Disconnect(playerNo);
+    EXPECT_EQ(Model().GetPlayer(playerNo)->state, isFought ? ePlayerState::Dead : ePlayerState::Field);
+    EXPECT_TRUE(Model().battles.empty());
+  }
+}
+
+TEST_F(WarRulesTest, PlayerOnTheWayIntoABattleIsFreeWhenItEnds) {
+  rules.battleSeconds = 1000;
+  for (const bool isWon : {false, true}) {
+    const int attacker = isWon ? 4 : 0;
+    const auto battle = Attack(Mill(), attacker);
+    Change().JoinToBattle(battle->Battle().battleId, 2);
+    battle->End(isWon, {.players = {{7 + uint64_t(attacker), {{0, {1, 1}}}}}});
+    EXPECT_EQ(Model().GetPlayer(attacker)->IsDead(), !isWon);
+    EXPECT_EQ(Model().GetPlayer(2)->state, ePlayerState::Field) << isWon;
+  }
+}
+
+TEST_F(WarRulesTest, PlayerDisconnectedBetweenVictoryAndFieldCanActAgain) {
+  const auto battle = Attack(Mill());
+  battle->End(true, {.players = {{7, {{0, {1, 1}}, {1, {1, 1}}, {2, {1, 1}}}}}});
+  ASSERT_EQ(Model().GetPlayer(0)->state, ePlayerState::Battle) << "until the client shows the field";
+  rules.Disconnect(0);
+  EXPECT_EQ(Model().GetPlayer(0)->state, ePlayerState::Field);
+}
+
+TEST_F(WarRulesTest, BattleThatItsPlayersDontEnterIsVoid) {
+  const int mill = Mill();
+  Attack(mill);
+  Play(60);
+  EXPECT_EQ(Model().GetFacility(mill)->occupiedTeam, eTeam::None);
+  EXPECT_EQ(Model().GetPlayer(0)->state, ePlayerState::Field);
+  EXPECT_TRUE(Model().battles.empty());
+}
+
+TEST_F(WarRulesTest, CheerSupportsBattleOnce) {
+  rules.battleSeconds = 1000;
+  const auto battle = Attack(Mill());
+  EXPECT_FALSE(battle->TakeSupport(eTeam::Red));
+  rules.Handle(2, ToFrame(to_server::BattleCheer{Model().GetPlayer(0)->battleId}));
+  ASSERT_EQ(Sent<from_server::BattleCheer>(), 1);
+  EXPECT_FALSE(battle->TakeSupport(eTeam::Blue));
+  EXPECT_TRUE(battle->TakeSupport(eTeam::Red));
+  EXPECT_FALSE(battle->TakeSupport(eTeam::Red));
+}
+
+TEST_F(WarRulesTest, EndOfFortressBoostIsToldOnce) {
+  const int fortress = Find(eMapObjType::Fortress, eTeam::Blue);
+  Play(120);  // until the invincibility ends
+  Attack(fortress)->End(true, {});
+  const int told = Sent<from_server::PushMessage>();
+  Play(static_cast<int>(Model().gvgBattleFieldContents->fortress_boost_time()) + 2);
+  EXPECT_EQ(Sent<from_server::PushMessage>(), told + 1);
+}
+
+TEST_F(WarRulesTest, FacilityTakenInAnotherBattleIsNotTakenAgain) {
+  rules.battleSeconds = 1000;
+  const int mill = Mill();
+  const auto first = Attack(mill), second = Attack(mill, 2);
+  first->End(true, {});
+  const auto& facility = *Model().GetFacility(mill);
+  EXPECT_EQ(facility.occupiedTeam, eTeam::Red);
+  second->End(true, {});
+  EXPECT_EQ(facility.hp, facility.maxHp);
+  EXPECT_FALSE(Model().GetPlayer(2)->IsDead()) << "it has won all the same";
+}
+
+TEST_F(WarRulesTest, FallenFortressIsInvincibleForOtherAttackers) {
+  rules.battleSeconds = 1000;
+  const int fortress = Find(eMapObjType::Fortress, eTeam::Blue);
+  Play(120);  // until the invincibility ends
+  const auto first = Attack(fortress), second = Attack(fortress, 2);
+  first->End(true, {});
+  second->End(true, {});
+  EXPECT_EQ(Model().GetFacility(fortress)->reviveCount, 1);
+  EXPECT_EQ(Model().state, eWarState::War);
+}
+
+TEST_F(WarRulesTest, JoinFindsBattleWithFreePlace) {
+  rules.battleSeconds = 1000;
+  const int mill = Mill();
+  GoTo(mill, {2, 4, 6, 8});
+  Attack(mill);
+  for (const int number : {2, 4}) rules.Handle(number, ToFrame(to_server::BattleJoin{.facilityId = mill}));
+  const auto second = Attack(mill, 6);
+  rules.Handle(8, ToFrame(to_server::BattleJoin{.facilityId = mill}));
+  EXPECT_EQ(FightOf(8), second);
+}
+
+TEST_F(WarRulesTest, ReleasedStickLeavesPlayerWhereClientShowsThem) {
+  const Player& player = *Model().GetPlayer(0);
+  rules.Handle(0, ToFrame(to_server::VirtualStick{4, player.nowPos}));
+  Play(2);
+  const struct {
+    Pos ahead;
+    bool isBelieved;
+  } cases[] = {{{12, 0}, true}, {{400, 0}, false}};
+  for (const auto& c : cases) {
+    const Pos before = player.nowPos;
+    rules.Handle(0, ToFrame(to_server::VirtualStick{kVirtualStickOff, before + c.ahead}));
+    Play(1);
+    EXPECT_EQ(player.nowPos, c.isBelieved ? before + c.ahead : before);
+  }
+}
+
+TEST_F(WarRulesTest, ArtilleryFiresIntoNearbyBattlesOfItsSide) {
+  rules.battleSeconds = 60;
+  const int mill = Mill();
+  Attack(mill);
+  auto& war = const_cast<War&>(Model());
+  war.AddFacility({.facilityId = 900,
+                   .cellId = war.GetFacility(mill)->cellId + 6,
+                   .type = eMapObjType::Artillery,
+                   .team = eTeam::Blue});
+  Play(12);
+  EXPECT_EQ(Sent<from_server::ArtilleryShoot>(), 0) << "nobody of its side fights there";
+  war.GetFacility(900)->occupiedTeam = eTeam::Red;
+  Play(2);
+  EXPECT_EQ(Sent<from_server::ArtilleryShoot>(), 1);
+}
+
+TEST_F(WarRulesTest, BattleThatOutlivesWarHasNoEffect) {
+  std::vector<eTeam> winners;
+  rules.onEnd = [&](const from_server::WarEnd& end) { winners.push_back(end.winner); };
+  rules.Meet(1, 0);
+  const auto fight = FightOf(0);
+  rules.End(eWarEndReason::TimeUp, eTeam::Red);
+  fight->End(true, {});
+  EXPECT_THAT(winners, testing::ElementsAre(eTeam::Red));
+}
+
+TEST_F(WarRulesTest, LastPlayerInDuelWins) {
+  rules.Meet(1, 0);
+  rules.Disconnect(1);
+  EXPECT_FALSE(Model().GetPlayer(0)->IsDead());
+  EXPECT_EQ(Model().GetPlayer(0)->battleId, kNoneBattleId);
+  EXPECT_TRUE(Model().battles.empty());
+}
+
+TEST_F(WarTest, BotLeavesPlayerAloneAfterBattle) {
+  Player &own = Add(eTeam::Red), &other = Add(eTeam::Blue);
+  for (Player* const player : {&own, &other}) Place(*player, GetPosFromCellId(kOpenGround));
+  world::WarBot bot(own.playerNo);
+  other.state = ePlayerState::Battle;
+  int seconds = 0;
+  for (std::optional<std::string> order; !order || CommandOf(*order) != eCom::HealthCheck; ++seconds) {
+    ASSERT_LT(seconds, 60);
+    Step(kFrameRate);
+    order = bot.Decide(war);
+    other.state = ePlayerState::Field;
+  }
+  EXPECT_GT(seconds, 5);
+}
+
+}  // namespace
+}  // namespace gvg
