@@ -48,7 +48,8 @@ class NotifyListener : public app::Singleton<NotifyListener> {
  private:
   void Take(const LumoNotify::NotifyEvent& event);
   void Act(const NotifyValue& value);
-  void Ask(const std::string& body, const std::function<void()>& approve, const std::function<void()>& refuse);
+  void Ask(const std::string& body, const std::string& subject, const std::function<void()>& approve,
+           const std::function<void()>& refuse);
   void OpenFriendRequest(const NotifyValue& value);
   void OpenGuildRequest(const NotifyValue& value);
 
