@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
+#include "features/social/party/rules/party_name.h"
 #include "master/look_up.h"
 #include "master/queries/stages.h"
 #include "pcommon/common.pb.h"
@@ -31,7 +32,7 @@ using realtime::EvCode;
 constexpr float kWaveEndDelay = 1;  // while clients show the last enemy's fall
 constexpr float kDefeatDelay = 3;   // while clients show the last ally's fall
 constexpr float kLongestStep = 0.25f;
-constexpr float kSlowestFollower = 15;
+constexpr float kSlowestFollower = 15, kSlowestLoader = 120;  // the first wave also waits for downloads
 
 std::vector<uint8_t> BytesOf(const google::protobuf::Message& record) {
   const auto text = record.SerializeAsString();
@@ -148,6 +149,12 @@ bool Referee::Leads(int32_t actorNr) const {
          battles.isPartyLeader(std::stoull(state.FindPlayer(actorNr)->userId), state.name);
 }
 
+// Otherwise a member who is there first could keep out the leader.
+bool Referee::MayClose(int32_t actorNr) const {
+  const auto& state = room.State();
+  return IsOn() || battles.isPartyLeader(std::stoull(state.FindPlayer(actorNr)->userId), state.name);
+}
+
 // Before a battle, the leader may remove members from the room.
 void Referee::Kick(int32_t actorNr, int32_t memberNr) {
   if (!IsOn() && Leads(actorNr)) room.Remove(memberNr);
@@ -169,6 +176,7 @@ void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
   next->terms.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id"));
   next->terms.partyId = EntryValue<std::string>(entry, "party_id");
   next->partyName = EntryValue<std::string>(entry, "party_name");
+  Require(next->partyName.empty() || social::party::IsPartyName(next->partyName), "no party has such a name");
   auto kindOfNext = KindOf(*next, entry);
   Start(leaderNr, std::move(next), std::move(kindOfNext));
 }
@@ -290,9 +298,9 @@ void Referee::StartWaveIfReady(float seconds) {
     const auto& properties = room.State().FindPlayer(actorNr)->properties;
     if (EntryValue<uint8_t>(properties, realtime::PropertyDefinition::KeyBattleWave) != wave) late.push_back(actorNr);
   }
-  const bool isHeldUp = wave > 1 && !late.empty() && late.size() < battle->followers.size();
+  const bool isHeldUp = !late.empty() && late.size() < battle->followers.size();
   pace.heldUpFor = isHeldUp ? pace.heldUpFor + seconds : 0;
-  if (pace.heldUpFor > kSlowestFollower) {
+  if (pace.heldUpFor > (wave > 1 ? kSlowestFollower : kSlowestLoader)) {
     for (const int32_t actorNr : std::exchange(late, {})) {
       battles.HangUp(battle->PlayerIdOf(actorNr));
       OnLeft(actorNr);

@@ -119,6 +119,13 @@ TEST_F(PartyReferee, FrozenClientIsDisconnectedBeforeTheNextWave) {
   EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1) << "it catches up when it comes back";
 }
 
+TEST_F(PartyReferee, MembersDontWaitForeverForAClientThatIsNeverReady) {
+  Begin(sample::kBossStage);
+  Show(member, 1);
+  Pass(130);
+  EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1);
+}
+
 TEST_F(PartyReferee, OnlyThePartyLeaderKicksMembers) {
   auto& party = social::party::GrpcManager::Instance().Party();
   Await(party.ConnectAndCreateRoomAsync());
