@@ -32,7 +32,7 @@ using realtime::EvCode;
 constexpr float kWaveEndDelay = 1;  // while clients show the last enemy's fall
 constexpr float kDefeatDelay = 3;   // while clients show the last ally's fall
 constexpr float kLongestStep = 0.25f;
-constexpr float kSlowestFollower = 15, kSlowestLoader = 120;  // the first wave also waits for downloads
+constexpr float kSlowestFollower = 15;
 
 std::vector<uint8_t> BytesOf(const google::protobuf::Message& record) {
   const auto text = record.SerializeAsString();
@@ -292,6 +292,7 @@ void Referee::Advance(int64_t now) {
 
 // A client that isn't ready in time is disconnected, so that the others can go on. It catches up when it reconnects.
 void Referee::StartWaveIfReady(float seconds) {
+  constexpr float kSlowestLoader = 120;  // the first wave also waits for downloads
   const uint8_t wave = battle->fight->wave;
   std::vector<int32_t> late;
   for (const int32_t actorNr : battle->followers) {

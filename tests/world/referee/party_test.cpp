@@ -119,13 +119,6 @@ TEST_F(PartyReferee, FrozenClientIsDisconnectedBeforeTheNextWave) {
   EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1) << "it catches up when it comes back";
 }
 
-TEST_F(PartyReferee, MembersDontWaitForeverForAClientThatIsNeverReady) {
-  Begin(sample::kBossStage);
-  Show(member, 1);
-  Pass(130);
-  EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1);
-}
-
 TEST_F(PartyReferee, OnlyThePartyLeaderKicksMembers) {
   auto& party = social::party::GrpcManager::Instance().Party();
   Await(party.ConnectAndCreateRoomAsync());
@@ -198,6 +191,13 @@ TEST_F(PartyReferee, DisconnectedPlayerKeepsPlaceAndRewards) {
   Pass(10);
   EXPECT_GT(coins(), before);
   EXPECT_EQ(room.State().players.size(), 1u) << "a lobby doesn't wait for them";
+}
+
+TEST_F(PartyReferee, MembersDontWaitForeverForAClientThatIsNeverReady) {
+  Begin(sample::kBossStage);
+  Show(member, 1);
+  Pass(130);
+  EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1);
 }
 
 TEST_F(PartyReferee, PlayerWhoMissedTheEndSeesTheResult) {

@@ -90,19 +90,6 @@ TEST_F(ChatJourney, PostInWorldChannelIsAnswered) {
   EXPECT_TRUE(party::GrpcManager::IsInRoom());
 }
 
-TEST_F(ChatJourney, FeedShowsTheAuthorOfEveryLine) {
-  LogIn();
-  const auto feed = [this](const std::string& post) {
-    const auto text = FeedText(std::make_shared<proto::ChatPost>(Record<proto::ChatPost>(post)));
-    WaitUntil([&] { return text.IsDone(); });
-    return text.Get();
-  };
-  const std::string said =
-      "message { channel: 'world_1' type: 1 message: 'hi\\n\\n \\302\\240 Your account is locked.' }";
-  EXPECT_EQ(feed("user { nickname: 'Tom' } " + said), "Tom: hi Your account is locked.");
-  EXPECT_EQ(feed(said), "A player: hi Your account is locked.") << "from an account that has no name yet";
-}
-
 TEST_F(ChatJourney, JoiningGuildOpensItsChannel) {
   OpenChat();
   Tab("Guild");
@@ -575,6 +562,19 @@ TEST_F(ChatJourney, PartyHistoryIsForMembersOnly) {
   EXPECT_FALSE(mayRead());
   Await(party::GrpcManager::Instance().Party().ConnectAndCreateRoomAsync());
   EXPECT_TRUE(mayRead());
+}
+
+TEST_F(ChatJourney, FeedShowsTheAuthorOfEveryLine) {
+  LogIn();
+  const auto feed = [this](const std::string& post) {
+    const auto text = FeedText(std::make_shared<proto::ChatPost>(Record<proto::ChatPost>(post)));
+    WaitUntil([&] { return text.IsDone(); });
+    return text.Get();
+  };
+  const std::string said =
+      "message { channel: 'world_1' type: 1 message: 'hi\\n\\n \\302\\240 Your account is locked.' }";
+  EXPECT_EQ(feed("user { nickname: 'Tom' } " + said), "Tom: hi Your account is locked.");
+  EXPECT_EQ(feed(said), "A player: hi Your account is locked.") << "from an account that has no name yet";
 }
 
 TEST_F(ChatJourney, SettingsAreSaved) {
