@@ -147,8 +147,9 @@ std::string SubjectOf(const NotifyValue& request) {
 
 void NotifyListener::Ask(const std::string& body, const std::string& subject, const std::function<void()>& approve,
                          const std::function<void()>& refuse) {
-  requests << engine::FromTask([=] { return OpenRequest(body, subject, approve, refuse); }).Subscribe([](const auto&) {
-  });
+  if (!waiting.insert(subject).second) return;
+  const auto open = [=] { return OpenRequest(body, subject, approve, refuse); };
+  requests << engine::FromTask(open).Subscribe([this, subject](const auto&) { waiting.erase(subject); });
 }
 
 void NotifyListener::OpenFriendRequest(const NotifyValue& value) {

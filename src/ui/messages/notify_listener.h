@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -56,6 +57,7 @@ class NotifyListener : public app::Singleton<NotifyListener> {
   rx::ReactiveProperty<AnnouncePtr> announce{std::nullopt};
   rx::Subject<NotifyValue> notified;
   rx::CompositeDisposable requests;
+  std::set<std::string> waiting;  // the subjects of requests that are shown once the screen is free
 };
 
 }  // namespace ui
