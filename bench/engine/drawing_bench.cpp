@@ -59,7 +59,7 @@ void MakeMenu() {
     for (const int row : {0, 1}) {
       Text& text = PutWidget<Text>(tile, {84, float(10 + row * 36), 206, 36});
       text.SetFontSize(20 + row * 5);
-      text.SetText(lines[row]);
+      text.SetRichText(lines[row]);
     }
   }
 }
@@ -225,7 +225,7 @@ void MeasureTexts(benchmark::State& state) {
   const ScreenFont font;
   for (auto _ : state) {
     for (const char* const text : {"<b>Valiant</b> war sword of the northern guard", "Lv 12  +1,234 攻撃", "OK"})
-      benchmark::DoNotOptimize(MeasureText(text, {.size = 25}, 300));
+      benchmark::DoNotOptimize(MeasureText(text, {.size = 25, .richText = true}, 300));
   }
 }
 BENCHMARK(MeasureTexts)->Unit(benchmark::kMicrosecond);

@@ -1,4 +1,4 @@
-// Parses texts with tags, such as chat messages and other players' names.
+// Parses texts with tags, such as announcements.
 
 #include "engine/ui/text_metrics.h"
 #include "support/fuzzer.h"
@@ -9,5 +9,5 @@ std::vector<std::string> fuzz::Seeds() {
 }
 
 void fuzz::Feed(std::string_view input) {
-  for (const float width : {0.f, 60.f, engine::kNoWrap}) engine::MeasureText(input, {}, width);
+  for (const float width : {0.f, 60.f, engine::kNoWrap}) engine::MeasureText(input, {.richText = true}, width);
 }

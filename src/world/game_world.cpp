@@ -142,13 +142,14 @@ struct GameWorld::State {
     for (const auto& [id, player] : database.Players()) {
       const auto& data = player.Read<proto::StoredData>();
       auto& standing = people[id];
+      standing.nickname = data.player().nickname();
       standing.guildId = data.guild_info().guild_id();
+      standing.jobLevel = CurrentJobLevel(data);
       for (const auto& [other, record] : data.block().list()) standing.blocked.insert(other);
       const auto online = strengths.find(id);
       const auto& strength =
           online == strengths.end() ? player.Read<proto::PlayerSummary>() : online->second;  // a bot's
       standing.power = strength.power();
-      standing.jobLevel = strength.job_level();
     }
     party.SetPeople(std::move(people));
   }

@@ -42,6 +42,11 @@ std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId) {
   return ids;
 }
 
+uint32_t CurrentJobLevel(const proto::StoredData& data) {
+  const auto job = data.job().list().find(data.player().job_id());
+  return job == data.job().list().end() ? 0 : job->second.level();
+}
+
 uint32_t HighestJobLevel(const proto::StoredData& data) {
   uint32_t highest = 0;
   for (const auto& [id, job] : data.job().list()) highest = std::max(highest, job.level());

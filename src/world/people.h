@@ -22,6 +22,7 @@ std::vector<uint64_t> People(Request& request);
 bool IsBot(Request& request, uint64_t playerId);
 std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId);
 
+uint32_t CurrentJobLevel(const proto::StoredData& data);
 uint32_t HighestJobLevel(const proto::StoredData& data);
 uint32_t TowerFloorOf(const proto::StoredData& data, uint32_t contentsId);  // the highest cleared floor; 0 without one
 uint32_t FavoriteEquipment(const proto::StoredData& data);  // the master id of the piece in the player's thumbnail

@@ -38,6 +38,13 @@ void Text::SetText(std::string value) {
   MarkForLayout(Object());
 }
 
+void Text::SetRichText(std::string value) {
+  TextStyle next = style;
+  next.richText = true;
+  SetStyle(next);
+  SetText(std::move(value));
+}
+
 void Text::SetStyle(const TextStyle& value) {
   if (value == style.Get()) return;
   style = value;

@@ -42,6 +42,8 @@ class Text : public Graphic, public LayoutContent {
  public:
   const std::string& String() const { return text; }
   void SetText(std::string value);
+  // With the tags of rich_text.h. Only for the game's own texts: what other players write is shown as it is.
+  void SetRichText(std::string value);
 
   const TextStyle& Style() const { return style; }
   void SetStyle(const TextStyle& value);

@@ -22,7 +22,7 @@ struct TextStyle {
   int size = 14;
   FontStyle style = FontStyle::Normal;
   float lineSpacing = 1;
-  bool richText = true;       // see rich_text.h
+  bool richText = false;      // has tags: see rich_text.h
   bool avoidsOrphans = true;  // avoids a last line with a single word
   auto operator<=>(const TextStyle&) const = default;
 };

@@ -52,9 +52,15 @@ void RequireName(const std::string& name) {
     throw engine::InvalidOperation("No room may be called so.");
 }
 
-RoomOptions WithinLimits(RoomOptions options) {
+RoomOptions OptionsOf(const protocol::CreateRoom& request) {
   constexpr int32_t kLongest = 60'000;  // milliseconds
+  RoomOptions options = request.options;
   for (int32_t* const wish : {&options.emptyRoomTtl, &options.playerTtl}) *wish = std::clamp(*wish, 0, kLongest);
+  if (request.name.empty()) return options;
+  // Several players meet in a room with a name, and any of them may open it. `admits` decides who may enter, so that
+  // the first one can't keep out the others.
+  options.isOpen = true;
+  options.maxPlayers = 0;
   return options;
 }
 
@@ -156,7 +162,7 @@ void RealtimeServer::On(Session& session, const protocol::CreateRoom& request) {
   if (!settings.admits(session.userId, request.name)) return Refuse(session, Entering::Create, RoomError::Closed);
   RequireName(request.name);
   const auto name = request.name.empty() ? engine::Guid::New().ToString() : request.name;
-  auto& room = OpenRoom(name, WithinLimits(request.options));
+  auto& room = OpenRoom(name, OptionsOf(request));
   GiveUpOtherRooms(session.userId, &room);
   room.Enter(session, request.playerProperties, true);
 }
@@ -187,8 +193,9 @@ void RealtimeServer::On(Session& session, const protocol::JoinRoom& request) {
 
 void RealtimeServer::On(Session& session, const protocol::JoinRandomRoom& request) {
   for (const auto& [name, room] : rooms) {
-    if (!room->IsListed() || !room->Matches(request.expectedProperties) || ReasonToRefuse(session, *room, false))
-      continue;
+    const bool isWaiting = !plugins.empty() && !room->KeepsPlaces();  // has no battle to join
+    if (!room->IsListed() || isWaiting || !room->Matches(request.expectedProperties)) continue;
+    if (ReasonToRefuse(session, *room, false)) continue;
     return Enter(session, *room, Entering::JoinRandom, false, request.playerProperties);
   }
   Refuse(session, Entering::JoinRandom, RoomError::NoMatch);
@@ -228,7 +235,7 @@ void RealtimeServer::On(Session& session, const protocol::SetProperties& request
 }
 
 void RealtimeServer::On(Session& session, const protocol::SetRoomAccess& request) {
-  if (session.room) session.room->Change(request);
+  if (session.room) session.room->Change(session, request);
 }
 
 void RealtimeServer::On(Session& session, const protocol::RaiseEvent& request) {

@@ -166,8 +166,8 @@ void ServerRoom::Change(const Visitor& visitor, const protocol::SetProperties& r
   if (plugin) plugin->OnPropertiesChanged(actorNr, request.changes);
 }
 
-void ServerRoom::Change(const protocol::SetRoomAccess& request) {
-  state.isOpen = request.isOpen;
+void ServerRoom::Change(const Visitor& visitor, const protocol::SetRoomAccess& request) {
+  state.isOpen = request.isOpen || (plugin && !plugin->MayClose(visitor.actorNr));
   state.isVisible = request.isVisible;
   options.customRoomPropertiesForLobby = WithinLimit(request.propertiesForLobby);
   TellAll(protocol::RoomAccessChanged{state.isOpen, state.isVisible});

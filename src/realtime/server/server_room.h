@@ -27,6 +27,8 @@ class RoomPlugin {
   // Returns true if it has handled the event, so that other players don't receive it.
   virtual bool OnEvent(int32_t /*actorNr*/, EvCode /*code*/, const Content& /*content*/) { return false; }
   virtual void OnStep(int64_t /*now*/) {}
+  // Tells whether the player may close the room to newcomers.
+  virtual bool MayClose(int32_t /*actorNr*/) const { return true; }
   // Tells whether disconnected players may return even after the time in the room's options.
   virtual bool KeepsPlaces() const { return false; }
 };
@@ -68,7 +70,7 @@ class ServerRoom {
   void Leave(Visitor& visitor, bool keepPlace);
   void GiveUpPlace(const std::string& userId);  // removes the user's inactive place, if there is one
   void Change(const Visitor& visitor, const protocol::SetProperties& request);
-  void Change(const protocol::SetRoomAccess& request);
+  void Change(const Visitor& visitor, const protocol::SetRoomAccess& request);
   void Raise(const Visitor& visitor, const protocol::RaiseEvent& event);
   void Step(int64_t milliseconds);
   // Tells whether a player has a client, so that the server doesn't control it.

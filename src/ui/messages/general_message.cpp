@@ -59,44 +59,60 @@ Task<> GeneralMessage::Show(Message message) {
 // ---- notices
 
 void GeneralMessage::PostNoticeDialog(std::string text) {
-  engine::AppServices().notifications->ShowInBackground(text);
-  QueueNotice(std::move(text));
+  if (QueueNotice(text)) engine::AppServices().notifications->ShowInBackground(text);
 }
 
-void GeneralMessage::QueueNotice(std::string text) {
+bool GeneralMessage::QueueNotice(std::string text) {
+  constexpr size_t kMostWaiting = 20;
+  if (std::ranges::count(noticeTexts, text) > 0) return false;
+  if (noticeTexts.size() == kMostWaiting) noticeTexts.pop_front();
   noticeTexts.push_back(std::move(text));
   if (!notices || notices.IsDone()) notices = ShowNotices();
+  return true;
 }
 
-template <class TValue>
-void GeneralMessage::Ask(const TValue& value) {
-  questions.push_back([value] { return ShowNotice(value); });
+void GeneralMessage::Ask(Question question) {
+  questions.push_back(std::move(question));
   if (isAsking && !notices.IsDone()) return;  // the player answers one after the other
   notices.Dispose();
   notices = ShowNotices();
 }
 
-void GeneralMessage::PostNoticeOneButtonDialog(const OneButtonDialog& value) { Ask(value); }
-void GeneralMessage::PostNoticeTwoButtonDialog(const TwoButtonDialog& value) {
+void GeneralMessage::Ask(const TwoButtonDialog& value, std::function<Task<>()> show) {
+  const bool isShown = notices && !notices.IsDone() && shownSubject == value.subject;
+  const bool isWaiting = std::ranges::count(questions, value.subject, &Question::subject) > 0;
+  if (!value.subject.empty() && (isShown || isWaiting)) return;
   engine::AppServices().notifications->ShowInBackground(value.bodyText);
-  Ask(value);
+  Ask({std::move(show), value.subject, value.isStillOpen});
 }
-void GeneralMessage::PostNoticeTwoButtonCurrencyDialog(const TwoButtonCurrencyDialog& value) { Ask(value); }
+
+void GeneralMessage::PostNoticeOneButtonDialog(const OneButtonDialog& value) {
+  Ask({[value] { return ShowNotice(value); }});
+}
+void GeneralMessage::PostNoticeTwoButtonDialog(const TwoButtonDialog& value) {
+  Ask(value, [value] { return ShowNotice(value); });
+}
+void GeneralMessage::PostNoticeTwoButtonCurrencyDialog(const TwoButtonCurrencyDialog& value) {
+  Ask(value, [value] { return ShowNotice(value); });
+}
 
 Task<> GeneralMessage::ShowNotices() {
   while (!questions.empty() || !noticeTexts.empty()) {
     isAsking = !questions.empty();
     Task<> shown;
     if (isAsking) {
-      const auto question = std::move(questions.front());
+      const Question question = std::move(questions.front());
       questions.pop_front();
-      shown = question();
+      if (question.isStillOpen && !question.isStillOpen()) continue;
+      shownSubject = question.subject;
+      shown = question.show();
     } else {
       const std::string text = std::move(noticeTexts.front());
       noticeTexts.pop_front();
       shown = ShowNotice(text);
     }
     co_await shown;
+    shownSubject.clear();
   }
 }
 

@@ -30,7 +30,8 @@ class GeneralMessage : public app::Singleton<GeneralMessage> {
   void Post(std::string text) { PostMessage({std::move(text), false}); }
   void PostFront(std::string text) { PostMessage({std::move(text), true}); }  // over dialogs and everything else
 
-  // Notices wait for each other. Those with buttons come first, and take the place of a text.
+  // Notices wait for each other. Those with buttons come first, and take the place of a text. Other players cause many
+  // of them, so the same text waits only once, and only the latest texts are kept.
   void PostNoticeDialog(std::string text);  // also outside the window, if the game is in the background
   void PostNoticeOneButtonDialog(const OneButtonDialog& value);
   void PostNoticeTwoButtonDialog(const TwoButtonDialog& value);
@@ -54,16 +55,22 @@ class GeneralMessage : public app::Singleton<GeneralMessage> {
   engine::Task<> ShowMessages();
   void PostMessage(Message message);
 
-  void QueueNotice(std::string text);
+  struct Question {
+    std::function<engine::Task<>()> show;
+    std::string subject = {};
+    std::function<bool()> isStillOpen = {};
+  };
+  bool QueueNotice(std::string text);  // returns false if the same text waits already
   engine::Task<> ShowNotices();
-  template <class TValue>
-  void Ask(const TValue& value);
+  void Ask(Question question);
+  void Ask(const TwoButtonDialog& value, std::function<engine::Task<>()> show);
   void WatchMissions(CheckMissions check);
   void WatchMercenaries();
 
   std::deque<Message> messages;
   engine::Task<> showing;
-  std::deque<std::function<engine::Task<>()>> questions;
+  std::deque<Question> questions;
+  std::string shownSubject;
   std::deque<std::string> noticeTexts;
   bool isAsking = false;
   engine::Task<> notices;

@@ -40,6 +40,10 @@ struct TwoButtonDialog {
   NoticeCountdown timeAction = {};
   bool ignoreTimeoutNegativeAction = false;
   bool interactableNegativeButton = true, interactablePositiveButton = true;
+  // What is asked, such as "invitation of 8". While a question waits or is shown, others about the same are ignored.
+  std::string subject = {};
+  // Checked when the question's turn comes, as it may have waited for others. If it is over, it isn't asked.
+  std::function<bool()> isStillOpen = {};
 
   void Show() const;
 };

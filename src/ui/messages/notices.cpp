@@ -1,6 +1,7 @@
 #include "ui/messages/notices.h"
 
 #include "engine/loop/callback_list.h"
+#include "engine/scene/scenes.h"
 #include "engine/task/waits.h"
 #include "ui/marquee/general_marquee.h"
 #include "ui/messages/shown_view.h"
@@ -51,6 +52,19 @@ Task<> ShowNotice(std::string text) {
   co_await view->ShowAsync();
   if (view) co_await engine::Seconds(view->GetWaitTime());
   if (view) co_await view->HideAsync();
+}
+
+Task<> UntilScreenIsFree() {
+  const auto isFree = [] {
+    bool hasDialog = false;
+    if (scene::Window::Exists()) {
+      const rx::Guard look(
+          scene::Window::Instance().ObserveDialogActiveChanged().Subscribe([&](bool isOpen) { hasDialog = isOpen; }));
+    }
+    const std::string& scene = engine::Scenes::Active();
+    return !hasDialog && scene != "battle" && scene != "battle_result" && scene != "gacha_result";
+  };
+  co_await engine::Until(isFree);
 }
 
 Task<> ShowNotice(OneButtonDialog value) { return ShowWithButtons<NoticeOneButtonDialogView>(std::move(value)); }

@@ -11,4 +11,7 @@ engine::Task<> ShowNotice(OneButtonDialog value);
 engine::Task<> ShowNotice(TwoButtonDialog value);
 engine::Task<> ShowNotice(TwoButtonCurrencyDialog value);
 
+// Returns once no dialog, draw or battle is open, for notices that would cover it.
+engine::Task<> UntilScreenIsFree();
+
 }  // namespace ui

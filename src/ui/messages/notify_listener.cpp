@@ -6,8 +6,8 @@
 #include "app/text/localized_format_string.h"
 #include "engine/io/json.h"
 #include "engine/loop/callback_list.h"
-#include "engine/scene/scenes.h"
 #include "engine/task/waits.h"
+#include "engine/text/format.h"
 #include "master/enumeration_texts.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
@@ -20,11 +20,11 @@
 #include "puser/player.pb.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/navigation/scene_helper.h"
-#include "scene/window/window.h"
 #include "streaming/notify.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/general_message.h"
 #include "ui/messages/notice_views.h"
+#include "ui/messages/notices.h"
 
 namespace ui {
 
@@ -124,33 +124,32 @@ void OpenGuildDungeon(const GuildDungeon& dungeon) {
 
 // ---- Requests of other players.
 
-bool IsBusy() {
-  bool hasDialog = false;
-  if (scene::Window::Exists()) {
-    const rx::Guard look(
-        scene::Window::Instance().ObserveDialogActiveChanged().Subscribe([&](bool isOpen) { hasDialog = isOpen; }));
-  }
-  return hasDialog || scene::SceneHelper::IsInBattle() || engine::Scenes::Active() == "gacha_result";
-}
-
-// Shows a request once no dialog, draw or battle is open: it would cover what a boss is casting.
-engine::Task<> OpenRequest(std::string body, std::function<void()> approve, std::function<void()> refuse) {
-  co_await engine::Until([] { return !IsBusy(); });
+// It would cover what a boss is casting.
+engine::Task<> OpenRequest(std::string body, std::string subject, std::function<void()> approve,
+                           std::function<void()> refuse) {
+  co_await UntilScreenIsFree();
   TwoButtonDialog{.bodyText = body,
                   .negativeButtonText = Term("Refusal"),
                   .positiveButtonText = Term("Approval"),
                   .lifeTime = kNoticeDialogLifeTime,
                   .negativeAction = std::move(refuse),
                   .positiveAction = std::move(approve),
-                  .ignoreTimeoutNegativeAction = true}
+                  .ignoreTimeoutNegativeAction = true,
+                  .subject = std::move(subject)}
       .Show();
+}
+
+std::string SubjectOf(const NotifyValue& request) {
+  return engine::Format("request {0} of {1}", request.type, request.extra.target_player_id);
 }
 
 }  // namespace
 
-void NotifyListener::Ask(const std::string& body, const std::function<void()>& approve,
+void NotifyListener::Ask(const std::string& body, const std::string& subject, const std::function<void()>& approve,
                          const std::function<void()>& refuse) {
-  requests << engine::FromTask([=] { return OpenRequest(body, approve, refuse); }).Subscribe([](const auto&) {});
+  if (!waiting.insert(subject).second) return;
+  const auto open = [=] { return OpenRequest(body, subject, approve, refuse); };
+  requests << engine::FromTask(open).Subscribe([this, subject](const auto&) { waiting.erase(subject); });
 }
 
 void NotifyListener::OpenFriendRequest(const NotifyValue& value) {
@@ -163,7 +162,7 @@ void NotifyListener::OpenFriendRequest(const NotifyValue& value) {
       });
     };
   };
-  Ask(Term("Friend/NotiferFriendRequest", Name(value)), answer(net::FriendApi::RequestApproveAsync),
+  Ask(Term("Friend/NotiferFriendRequest", Name(value)), SubjectOf(value), answer(net::FriendApi::RequestApproveAsync),
       answer(net::FriendApi::RequestRejectAsync));
 }
 
@@ -175,7 +174,7 @@ void NotifyListener::OpenGuildRequest(const NotifyValue& value) {
       requests << send(value.extra.target_player_id).Subscribe([this, value](const auto&) { notified.OnNext(value); });
     };
   };
-  Ask(Term("Guild/NotiferAddRequest", Name(value)), answer(net::GuildJoinApi::ApproveAsync),
+  Ask(Term("Guild/NotiferAddRequest", Name(value)), SubjectOf(value), answer(net::GuildJoinApi::ApproveAsync),
       answer(net::GuildJoinApi::RejectAsync));
 }
 

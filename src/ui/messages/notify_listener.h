@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -48,13 +49,15 @@ class NotifyListener : public app::Singleton<NotifyListener> {
  private:
   void Take(const LumoNotify::NotifyEvent& event);
   void Act(const NotifyValue& value);
-  void Ask(const std::string& body, const std::function<void()>& approve, const std::function<void()>& refuse);
+  void Ask(const std::string& body, const std::string& subject, const std::function<void()>& approve,
+           const std::function<void()>& refuse);
   void OpenFriendRequest(const NotifyValue& value);
   void OpenGuildRequest(const NotifyValue& value);
 
   rx::ReactiveProperty<AnnouncePtr> announce{std::nullopt};
   rx::Subject<NotifyValue> notified;
   rx::CompositeDisposable requests;
+  std::set<std::string> waiting;  // the subjects of requests that are shown once the screen is free
 };
 
 }  // namespace ui

@@ -38,7 +38,7 @@ void PageBlockView::Show(const PageBlock& block) {
   link->Object().SetActive(block.kind == Link);
   picture->Object().SetActive(false);  // until it has come
   if (block.kind == Picture) return;
-  (block.kind == Heading ? heading : block.kind == Link ? linkText : paragraph)->SetText(block.text);
+  (block.kind == Heading ? heading : block.kind == Link ? linkText : paragraph)->SetRichText(block.text);
 }
 
 void PageBlockView::ShowPicture(const std::string& name, std::string_view file) {

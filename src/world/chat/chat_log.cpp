@@ -145,10 +145,9 @@ proto::ChatUser ChatLog::Describe(uint64_t playerId) const {
   Records* const player = database.FindPlayer(playerId);
   if (!player) return user;
   const auto& data = player->Read<proto::StoredData>();
-  const auto job = data.job().list().find(data.player().job_id());
   user.set_nickname(data.player().nickname());
   user.set_job_id(data.player().job_id());
-  user.set_job_level(job == data.job().list().end() ? 0 : job->second.level());
+  user.set_job_level(CurrentJobLevel(data));
   user.set_favorite_equipment(FavoriteEquipment(data));
   user.set_max_job_level(HighestJobLevel(data));
   return user;

@@ -66,10 +66,12 @@ void PartyGuests::Hear(uint64_t guestId, const PartyResponse& notice) {
   }
 }
 
-void PartyGuests::BeInvited(uint64_t guestId, const std::string& roomId) {
+bool PartyGuests::BeInvited(uint64_t guestId, const std::string& roomId) {
+  if (rooms.FindRoom(guestId)) return false;
   Later([this, guestId, roomId] {
-    if (!rooms.FindRoom(guestId)) Join(guestId, roomId);  // bots don't leave their own party
+    if (!rooms.FindRoom(guestId)) Join(guestId, roomId);
   });
+  return true;
 }
 
 void PartyGuests::Step(int64_t nowMs) {

@@ -21,7 +21,7 @@ class PartyGuests {
   bool Knows(uint64_t playerId) const { return players.contains(playerId); }
   // Reacts to a notification. The answer follows a moment later.
   void Hear(uint64_t guestId, const LumoParty::PartyResponse& notice);
-  void BeInvited(uint64_t guestId, const std::string& roomId);
+  bool BeInvited(uint64_t guestId, const std::string& roomId);  // returns false if the bot has a party
   void Step(int64_t nowMs);
   std::vector<uint64_t> InParties() const;
   // The bots of a party in the realtime room of its next battle.

@@ -6,6 +6,7 @@
 #include "engine/text/characters.h"
 #include "engine/values/guid.h"
 #include "features/social/party/rules/party_event.h"
+#include "features/social/party/rules/party_name.h"
 #include "features/social/party/rules/party_properties.h"
 #include "net/chat/chat_category.h"
 #include "realtime/relay/op_code.h"
@@ -18,11 +19,13 @@ using LumoParty::ErrorCode;
 using LumoParty::JoinType;
 using LumoParty::PartyRequest;
 using LumoParty::RoomVisibility;
+using social::party::PartyEvCode;
 using social::party::PlayerProperty;
 using social::party::RoomProperty;
 
 // The id in the names of the party's realtime rooms. Only the service may set it.
 constexpr const char* kIdentity = "uuid";
+constexpr const char* kNickname = "nickname";
 
 struct PartyRefusal {
   ErrorCode::Enum code;
@@ -41,11 +44,21 @@ void RequireSize(const PartyRequest& request) {
   RequireThat(isShort && request.ByteSizeLong() <= kLongestRequest, ErrorCode::Unknown);
 }
 
+void RequirePartyName(const CustomProperty& room) {
+  const auto name = room.map().find("name");
+  RequireThat(name == room.map().end() || social::party::IsPartyName(name->second), ErrorCode::Unknown);
+}
+
+// Other members get the whole property when they enter.
 void MergeProperty(CustomProperty& property, const CustomProperty& changes) {
+  constexpr size_t kLargest = 8000;  // bytes
+  CustomProperty merged = property;
   for (const auto& [key, value] : changes.map()) {
-    (*property.mutable_map())[key] = value;
-    if (value.empty()) property.mutable_map()->erase(key);
+    (*merged.mutable_map())[key] = value;
+    if (value.empty()) merged.mutable_map()->erase(key);
   }
+  RequireThat(merged.ByteSizeLong() <= kLargest, ErrorCode::Unknown);
+  property = std::move(merged);
 }
 
 RoomProperty PropertyOf(const LumoParty::Room& room) { return RoomProperty(room.property()); }
@@ -139,6 +152,12 @@ PartyRooms::Standing PartyRooms::StandingOf(uint64_t playerId) const {
   return found == people.end() ? Standing() : found->second;
 }
 
+CustomProperty PartyRooms::WithOwnName(uint64_t playerId, CustomProperty property) const {
+  const auto player = people.find(playerId);
+  if (player != people.end()) (*property.mutable_map())[kNickname] = player->second.nickname;
+  return property;
+}
+
 void PartyRooms::RequireOpenTo(const LumoParty::Room& room, uint64_t playerId, const LumoParty::JoinRoom& join) const {
   const RoomProperty property = PropertyOf(room);
   RequireThat(!property.IsAutoMatch(), ErrorCode::AutoMatchingRoom);
@@ -191,6 +210,7 @@ PartyRooms::Response PartyRooms::Answer(uint64_t playerId, const PartyRequest& r
       break;
     case PartyRequest::kChangeRoomProperty:
       RequireThat(!request.change_room_property().map().contains(kIdentity), ErrorCode::Unknown);
+      RequirePartyName(request.change_room_property());
       ChangeRoom(RoomLedBy(playerId), request.change_room_property());
       break;
     case PartyRequest::kChangePlayerProperty:
@@ -282,12 +302,14 @@ PartyRooms::Response PartyRooms::Resume(uint64_t playerId, const CustomProperty&
 
 PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRoom& join) {
   if (join.type() == JoinType::Rejoin) return Resume(playerId, join.player_property());
+  RequirePartyName(join.room_property());
   RequireThat(!FindRoomOf(playerId), ErrorCode::AlreadyInRoom);
   if (join.type() == JoinType::Create) {
     RequireThat(!rooms.contains(join.room_id()), ErrorCode::RoomAlreadyExists);
     Room& room = CreateRoom(join.room_id(), join.room_property());
     RoomProperty property = PropertyOf(room.state);
-    if (property.Name().empty()) property.SetName(PlayerProperty(join.player_property()).Nickname() + "'s");
+    if (property.Name().empty())
+      property.SetName(PlayerProperty(WithOwnName(playerId, join.player_property())).Nickname() + "'s");
     MergeProperty(*room.state.mutable_property(), property.GetDeltaCustomProperty());
     return Enter(room, playerId, join.player_property());
   }
@@ -315,7 +337,7 @@ PartyRooms::Response PartyRooms::Apply(uint64_t playerId, const LumoParty::JoinR
   RequireThat(!FindRoomOf(playerId), ErrorCode::AlreadyInRoom);
   RequireThat(!IsFull(room.state), ErrorCode::RoomIsFull);
   RequireOpenTo(room.state, playerId, join);
-  room.applicants[playerId] = PlayerProperty(join.player_property()).Nickname();
+  room.applicants[playerId] = PlayerProperty(WithOwnName(playerId, join.player_property())).Nickname();
   TellOfApplicant(room, playerId);
   return {};
 }
@@ -368,7 +390,7 @@ PartyRooms::Response PartyRooms::Enter(Room& room, uint64_t playerId, const Cust
 
   const auto member = MemberOf(room.state, playerId);
   member->set_is_inactive(false);
-  MergeProperty(*member->mutable_property(), property);
+  MergeProperty(*member->mutable_property(), WithOwnName(playerId, property));
   Response notice;
   *notice.mutable_join_player() = *member;
   TellRoom(room, notice, playerId);
@@ -428,8 +450,9 @@ void PartyRooms::ChangeRoom(Room& room, const CustomProperty& changes) {
   TellRoom(room, notice);
 }
 
-void PartyRooms::ChangePlayer(uint64_t playerId, const CustomProperty& changes) {
+void PartyRooms::ChangePlayer(uint64_t playerId, const CustomProperty& wanted) {
   Room& room = RoomOf(playerId);
+  const CustomProperty changes = WithOwnName(playerId, wanted);
   MergeProperty(*MemberOf(room.state, playerId)->mutable_property(), changes);
   Response notice;
   notice.set_sender_player_id(playerId);
@@ -439,9 +462,10 @@ void PartyRooms::ChangePlayer(uint64_t playerId, const CustomProperty& changes) 
 
 void PartyRooms::Raise(uint64_t playerId, const LumoParty::RaiseEvent& event) {
   Room& room = RoomOf(playerId);
+  const auto code = static_cast<PartyEvCode>(event.code());
+  RequireThat(!IsForLeader(code) || room.state.leader_player_id() == playerId, ErrorCode::NotLeader);
   // An absent leader can't answer, which counts as consent.
-  if (event.code() == static_cast<int32_t>(social::party::PartyEvCode::LeaderHopeApply) &&
-      MemberOf(room.state, room.state.leader_player_id())->is_inactive())
+  if (code == PartyEvCode::LeaderHopeApply && MemberOf(room.state, room.state.leader_player_id())->is_inactive())
     return ChangeLeader(room, playerId);
   Response notice;
   notice.set_sender_player_id(playerId);

@@ -32,9 +32,11 @@ class PartyRooms {
   void Step(int64_t nowMs);
   // Data from the player's records, which clients can't change.
   struct Standing {
+    std::string nickname;
     uint64_t guildId = 0;
-    uint32_t power = 0, jobLevel = 0;  // of players who are online
-    std::set<uint64_t> blocked;        // players whose invitations are dropped
+    uint32_t power = 0;  // of bots and of players who are online
+    uint32_t jobLevel = 0;
+    std::set<uint64_t> blocked;  // players whose invitations are dropped
   };
   // Players who have deleted their data since the last call leave their party.
   void SetPeople(std::map<uint64_t, Standing> latest);
@@ -53,6 +55,7 @@ class PartyRooms {
 
  private:
   using Response = LumoParty::PartyResponse;
+  using CustomProperty = LumoParty::CustomProperty;
 
   struct Room {
     LumoParty::Room state;
@@ -61,22 +64,24 @@ class PartyRooms {
   };
 
   Standing StandingOf(uint64_t playerId) const;
+  // With the name in the player's records, since a changed client could send any text.
+  CustomProperty WithOwnName(uint64_t playerId, CustomProperty property) const;
   void RequireOpenTo(const LumoParty::Room& room, uint64_t playerId, const LumoParty::JoinRoom& join) const;
   LumoParty::InviteRoom WithoutBlocked(LumoParty::InviteRoom invitation, uint64_t inviterId) const;
   Response Answer(uint64_t playerId, const LumoParty::PartyRequest& request);
-  Response Resume(uint64_t playerId, const LumoParty::CustomProperty& property);
+  Response Resume(uint64_t playerId, const CustomProperty& property);
   Response Join(uint64_t playerId, const LumoParty::JoinRoom& join);
   Response Apply(uint64_t playerId, const LumoParty::JoinRoom& join);
   Response Invite(uint64_t playerId, const LumoParty::InviteRoom& invitation);
-  Response Enter(Room& room, uint64_t playerId, const LumoParty::CustomProperty& property);
+  Response Enter(Room& room, uint64_t playerId, const CustomProperty& property);
   void TellOfApplicant(const Room& room, uint64_t applicantId);
   void AnswerApplicant(Room& room, uint64_t applicantId, bool accepts);
   void Remove(Room& room, uint64_t playerId);
   void Kick(Room& room, uint64_t playerId);
   void Disband(Room& room);
   void ChangeLeader(Room& room, uint64_t playerId);
-  void ChangeRoom(Room& room, const LumoParty::CustomProperty& changes);
-  void ChangePlayer(uint64_t playerId, const LumoParty::CustomProperty& changes);
+  void ChangeRoom(Room& room, const CustomProperty& changes);
+  void ChangePlayer(uint64_t playerId, const CustomProperty& changes);
   void Raise(uint64_t playerId, const LumoParty::RaiseEvent& event);
 
   void StartMatching(uint64_t playerId, uint32_t stageId);
@@ -84,7 +89,7 @@ class PartyRooms {
   void Match(const std::vector<uint64_t>& playerIds, uint32_t stageId);
   void BreakMatchedRoom(Room& room);
 
-  Room& CreateRoom(std::string id, const LumoParty::CustomProperty& property);
+  Room& CreateRoom(std::string id, const CustomProperty& property);
   Room* FindRoomOf(uint64_t playerId);
   // The functions below refuse the request if there is no such room.
   Room& RoomById(const std::string& id);

@@ -31,8 +31,7 @@ class PartyService : public LumoParty::LumoParty::Service {
         rooms([this](uint64_t playerId, const Response& response) { Write(playerId, response); },
               [this, &notices](uint64_t playerId, const auto& event) {
                 if (!guests || !guests->Knows(playerId)) return notices.Send(playerId, event);
-                guests->BeInvited(playerId, event.invited().partyid());
-                return true;
+                return guests->BeInvited(playerId, event.invited().partyid());
               }) {}
 
   void Step(int64_t nowMs) {

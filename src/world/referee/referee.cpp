@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
+#include "features/social/party/rules/party_name.h"
 #include "master/look_up.h"
 #include "master/queries/stages.h"
 #include "pcommon/common.pb.h"
@@ -149,6 +150,12 @@ bool Referee::Leads(int32_t actorNr) const {
          battles.isPartyLeader(std::stoull(state.FindPlayer(actorNr)->userId), state.name);
 }
 
+// Otherwise a member who is there first could keep out the leader.
+bool Referee::MayClose(int32_t actorNr) const {
+  const auto& state = room.State();
+  return IsOn() || battles.isPartyLeader(std::stoull(state.FindPlayer(actorNr)->userId), state.name);
+}
+
 // Before a battle, the leader may remove members from the room.
 void Referee::Kick(int32_t actorNr, int32_t memberNr) {
   if (!IsOn() && Leads(actorNr)) room.Remove(memberNr);
@@ -170,6 +177,7 @@ void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
   next->terms.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id"));
   next->terms.partyId = EntryValue<std::string>(entry, "party_id");
   next->partyName = EntryValue<std::string>(entry, "party_name");
+  Require(next->partyName.empty() || social::party::IsPartyName(next->partyName), "no party has such a name");
   auto kindOfNext = KindOf(*next, entry);
   Start(leaderNr, std::move(next), std::move(kindOfNext));
 }
@@ -286,15 +294,16 @@ void Referee::Advance(int64_t now) {
 
 // A client that isn't ready in time is disconnected, so that the others can go on. It catches up when it reconnects.
 void Referee::StartWaveIfReady(float seconds) {
+  constexpr float kSlowestLoader = 120;  // the first wave also waits for downloads
   const uint8_t wave = battle->fight->wave;
   std::vector<int32_t> late;
   for (const int32_t actorNr : battle->followers) {
     const auto& properties = room.State().FindPlayer(actorNr)->properties;
     if (EntryValue<uint8_t>(properties, realtime::PropertyDefinition::KeyBattleWave) != wave) late.push_back(actorNr);
   }
-  const bool isHeldUp = wave > 1 && !late.empty() && late.size() < battle->followers.size();
+  const bool isHeldUp = !late.empty() && late.size() < battle->followers.size();
   pace.heldUpFor = isHeldUp ? pace.heldUpFor + seconds : 0;
-  if (pace.heldUpFor > kSlowestFollower) {
+  if (pace.heldUpFor > (wave > 1 ? kSlowestFollower : kSlowestLoader)) {
     for (const int32_t actorNr : std::exchange(late, {})) {
       battles.HangUp(battle->PlayerIdOf(actorNr));
       OnLeft(actorNr);

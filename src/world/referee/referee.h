@@ -20,6 +20,7 @@ class Referee final : public realtime::RoomPlugin {
   bool OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
   void OnStep(int64_t now) override;
   bool KeepsPlaces() const override { return IsOn(); }
+  bool MayClose(int32_t actorNr) const override;
 
  private:
   using Phase = Battle::Phase;

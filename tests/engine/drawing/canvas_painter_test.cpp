@@ -100,7 +100,7 @@ TEST_F(CanvasPainterTest, SubtractiveMaterialRemovesItsColour) {
 TEST_F(CanvasPainterTest, TextsHaveTagsAndFallbackFonts) {
   Text& text = Put<Text>({0, 0, 480, 270});
   text.SetFontSize(120);
-  text.SetText("<color=#ff0000>H</color><size=240><color=lime>H</color></size>");
+  text.SetRichText("<color=#ff0000>H</color><size=240><color=lime>H</color></size>");
   const auto runs = CaptureScreen();
   EXPECT_GT(CountPixels(*runs, kRed), 40);
   EXPECT_GT(CountPixels(*runs, kGreen), 3 * CountPixels(*runs, kRed));
@@ -110,7 +110,7 @@ TEST_F(CanvasPainterTest, TextsHaveTagsAndFallbackFonts) {
   text.SetText("書");
   EXPECT_NE(CaptureScreen()->pixels, oneStroke->pixels) << "not the box of a missing glyph";
 
-  text.SetText("<color=red>❤️</color><color=#0000ff>❤️</color>");
+  text.SetRichText("<color=red>❤️</color><color=#0000ff>❤️</color>");
   EXPECT_GT(CountPixels(*CaptureScreen(), {0.96f, 0.26f, 0.21f}), 100) << "an emoji has its own colours";
 }
 

@@ -38,6 +38,15 @@ TEST(Text, OverflowIsCutOrShrinks) {
   }
 }
 
+TEST(Text, OnlyRichTextsHaveTags) {
+  FrameLoop loop;
+  Text& text = SceneObject::Make("name").Add<Text>();
+  text.SetText("<b>Tom");
+  EXPECT_EQ(text.Lines()[0].String(), "<b>Tom");
+  text.SetRichText("<b>Tom");
+  EXPECT_EQ(text.Lines()[0].String(), "Tom");
+}
+
 TEST(Text, EndIsThePositionOfTheNextLetter) {
   FrameLoop loop;
   Text& text = SceneObject::Make("name").Add<Text>();

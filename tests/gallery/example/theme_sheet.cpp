@@ -74,7 +74,7 @@ TEST_F(Gallery, Scripts) {
         { "@part": "heading", "@style": ["title", "centered"] }, { "@part": "lines", "@style": "centered", "@count": )" +
       std::to_string(std::size(kLines)) + "} ] }");
   sheet.heading->SetText("AVATAR To Valour, LT. Yvette");
-  for (size_t i = 0; i < std::size(kLines); ++i) sheet.lines[i]->SetText(kLines[i]);
+  for (size_t i = 0; i < std::size(kLines); ++i) sheet.lines[i]->SetRichText(kLines[i]);
   Look();
 }
 

@@ -92,6 +92,31 @@ TEST_F(RealtimeRooms, InvalidRoomRequestClosesTheConnection) {
   EXPECT_TRUE(server.FindRoom("usual")->State().properties.empty());
 }
 
+TEST_F(RealtimeRooms, PlayersMeetInANamedRoomUntilItsBattleBegins) {
+  static bool isBattleOn;
+  struct Rules : RoomPlugin {
+    bool KeepsPlaces() const override { return isBattleOn; }
+    bool MayClose(int32_t) const override { return isBattleOn; }
+  };
+  isBattleOn = false;
+  server.AddPlugin("rules", [](ServerRoom&) { return std::make_unique<Rules>(); });
+  const auto member = Connect("7"), leader = Connect("8"), stranger = Connect("9");
+  Send(*member, protocol::CreateRoom{"party", {.isOpen = false, .maxPlayers = 1, .plugins = {"rules"}}, false, {}});
+  Send(*member, protocol::SetRoomAccess{.isOpen = false, .isVisible = true});
+  Send(*stranger, protocol::JoinRandomRoom{});
+  EXPECT_EQ(PlayersIn("party"), 1u) << "there is no battle yet";
+  Send(*leader, protocol::JoinRoom{"party", false, {}});
+  EXPECT_EQ(PlayersIn("party"), 2u);
+
+  isBattleOn = true;
+  Send(*stranger, protocol::JoinRandomRoom{});
+  EXPECT_EQ(PlayersIn("party"), 3u);
+  Send(*leader, protocol::SetRoomAccess{.isOpen = false});
+  const auto late = Connect("10");
+  Send(*late, protocol::JoinRoom{"party", false, {}});
+  EXPECT_EQ(PlayersIn("party"), 3u);
+}
+
 TEST_F(RealtimeRooms, EmptyRoomClosesAfterAMinute) {
   const auto player = Connect("7");
   Send(*player, protocol::CreateRoom{"room", {.emptyRoomTtl = std::numeric_limits<int32_t>::max()}, false, {}});

@@ -171,6 +171,41 @@ TEST_F(GeneralMessageTest, ShowsQuestionsOneByOne) {
   EXPECT_THAT(Watch<NoticeDialogView>("text", 3), ElementsAre("later"));
 }
 
+TEST_F(GeneralMessageTest, AsksOnceAboutEachSubjectWhileItIsOpen) {
+  bool isOpen = true;
+  const auto ask = [&isOpen](const std::string& text, const std::string& subject) {
+    TwoButtonDialog{.bodyText = text,
+                    .negativeButtonText = "no",
+                    .positiveButtonText = "yes",
+                    .lifeTime = 2,
+                    .subject = subject,
+                    .isStillOpen = [&isOpen] { return isOpen; }}
+        .Show();
+  };
+  for (int time = 0; time < 3000; ++time) {
+    ask("join " + std::to_string(time), "invitation of 8");
+    ask("lead", "leadership for 8");
+  }
+  EXPECT_THAT(Watch<NoticeTwoButtonDialogView>("bodyText", 10), ElementsAre("join 0", "lead"));
+
+  ask("again", "invitation of 8");
+  ask("too late", "invitation of 9");
+  Wait(1);
+  isOpen = false;
+  EXPECT_THAT(Watch<NoticeTwoButtonDialogView>("bodyText", 10), ElementsAre("again"));
+}
+
+TEST_F(GeneralMessageTest, FloodOfNoticesLeavesOnlyTheLatest) {
+  messages.PostNoticeDialog("shown");
+  for (int time = 0; time < 3000; ++time) {
+    messages.PostNoticeDialog("Tom is ready.");
+    messages.PostNoticeDialog("Tom isn't ready.");
+  }
+  EXPECT_THAT(Watch<NoticeDialogView>("text", 30), ElementsAre("shown", "Tom is ready.", "Tom isn't ready."));
+  for (int stage = 0; stage < 3000; ++stage) messages.PostNoticeDialog(std::to_string(stage));
+  EXPECT_THAT(Watch<NoticeDialogView>("text", 200), testing::AllOf(testing::SizeIs(21), testing::Contains("2999")));
+}
+
 TEST_F(GeneralMessageTest, NoticeCountsDownAndCloses) {
   std::vector<int> seconds;
   messages.PostNoticeOneButtonDialog({.bodyText = "",

@@ -107,12 +107,15 @@ TEST_F(NotifyTest, ARequestWaitsForTheEndOfABattle) {
     while (engine::Scenes::Active() != scene) loop.Step();
   };
   go("battle");
-  Send(R"({ "type": 101, "view": ["Ann"], "extra": { "target_player_id": 5 } })");
+  for (int time = 0; time < 100; ++time)
+    Send(R"({ "type": 101, "view": ["Ann"], "extra": { "target_player_id": 5 } })");
   Wait(1);
   EXPECT_EQ(NoticeText(), "");
   go("field");
   Wait(1);
   EXPECT_NE(NoticeText(), "");
+  Wait(15);
+  EXPECT_EQ(NoticeText(), "") << "a repeated request is asked once";
 }
 
 TEST_F(NotifyTest, MaintenanceLeadsToTheTitle) {

@@ -205,6 +205,13 @@ TEST_F(PartyReferee, DisconnectedPlayerKeepsPlaceAndRewards) {
   EXPECT_EQ(room.State().players.size(), 1u) << "a lobby doesn't wait for them";
 }
 
+TEST_F(PartyReferee, MembersDontWaitForeverForAClientThatIsNeverReady) {
+  Begin(sample::kBossStage);
+  Show(member, 1);
+  Pass(130);
+  EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1);
+}
+
 TEST_F(PartyReferee, PlayerWhoMissedTheEndSeesTheResult) {
   Begin(3170101);
   Win();

@@ -366,7 +366,7 @@ TEST_F(WorldApi, NamesMustNotLookLikeThoseOfOthers) {
   EXPECT_EQ(CodeOf("/guild/create", guild + "Night%20Owls"), 0);
   LogIn("b");
   using Code = net::ApiErrorCode;
-  for (const char* name : {"Łukasz", "Łuk%E2%80%8Dasz", "łukasz", "Łukasz%20"})
+  for (const char* name : {"Łukasz", "Łuk%E2%80%8Dasz", "łukasz", "Łukasz%20", "System", "s%20upport"})
     EXPECT_EQ(CodeOf("/player/change/nickname", std::string("nickname=") + name), Code::PlayerNickNameDupe) << name;
   for (const char* name : {"Night%20Owls", "Night%C2%A0Owls", "night%20owls"})
     EXPECT_EQ(CodeOf("/guild/create", guild + name), Code::DuplicateGuildNameError) << name;

@@ -6,10 +6,10 @@ namespace character {
 
 void PassiveSkillDetailView::SetDescription(const std::string& title, const PassiveSkillDescription& description) {
   titleText->SetText(title);
-  effectText->SetText(description.effect);
-  targetText->SetText(description.target);
-  conditionText->SetText(description.condition);
-  frontEquipmentText->SetText(description.frontEquipment);
+  effectText->SetRichText(description.effect);
+  targetText->SetRichText(description.target);
+  conditionText->SetRichText(description.condition);
+  frontEquipmentText->SetRichText(description.frontEquipment);
 }
 
 void PassiveSkillDetailView::SetLock(const std::string& condition) {

@@ -4,7 +4,7 @@ namespace character {
 
 void SkillDetailBlock::SetData(const SkillBlock& block) {
   if (title) title->SetText(block.title);
-  detail->SetText(block.detail);
+  detail->SetRichText(block.detail);
 }
 
 void SkillDetailContent::SetModule(const SkillModule& description) {

@@ -56,8 +56,9 @@ Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
   });
   // A party can't start while members are away from its lobby.
   subscriptions << social::party::GrpcManager::Instance().Party().EventListener().ObserveJoinRoom().Subscribe(
-      [](const auto&) {
-        if (!social::party::GrpcManager::Instance().Party().IsLeader()) scene::Transition::Jump("field_lobby");
+      [](const auto& event) {
+        const bool isLeader = social::party::GrpcManager::Instance().Party().IsLeader();
+        if (!event.isRejoin && !isLeader) scene::Transition::Jump("field_lobby");
       });
   RunOn(common::ObserveNextDay(), [this] { return raids.Load(net::RequestOption::UntilAnswered); });
   subscriptions << FollowOwnGuild([this] { return raids.Load(net::RequestOption::InBackground); });

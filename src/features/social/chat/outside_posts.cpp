@@ -1,5 +1,6 @@
 #include "features/social/chat/outside_posts.h"
 
+#include "app/singleton.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/device/local_notifications.h"
 #include "engine/device/services.h"
@@ -28,15 +29,17 @@ engine::Task<> ShowOutside(net::ChatPost post) {
   engine::AppServices().notifications->ShowInBackground(text);
 }
 
+// A login that fails late is repeated with the same connection.
+struct Listening : app::Singleton<Listening> {
+  rx::SerialDisposable posts;
+};
+
 }  // namespace
 
 void ShowPostsOutside() {
-  net::RealtimeContext::Instance()
-      .Listen()
-      .Subscribe([](const net::ChatPost& post) {
-        if (IsWanted(*post)) ShowOutside(post).Forget();
-      })
-      .Forget();
+  Listening::Instance().posts = net::RealtimeContext::Instance().Listen().Subscribe([](const net::ChatPost& post) {
+    if (IsWanted(*post)) ShowOutside(post).Forget();
+  });
 }
 
 }  // namespace social

@@ -4,7 +4,7 @@
 
 namespace social {
 
-// Call it at login. It ends with that login's connection.
+// Call it at login.
 void ShowPostsOutside();
 
 }  // namespace social

@@ -17,7 +17,11 @@ void PartyChatBalloonView::Created() {
     throw engine::ArgumentError(engine::Format("Invalid time. m:{0}, n:{1}", durationM.Get(), durationN.Get()), "m");
 }
 
-void PartyChatBalloonView::EnqueueMessage(std::string text) { messageQueue.push_back(std::move(text)); }
+void PartyChatBalloonView::EnqueueMessage(std::string text) {
+  constexpr size_t kMostWaiting = 5;
+  if (messageQueue.size() == kMostWaiting) messageQueue.pop_front();
+  messageQueue.push_back(std::move(text));
+}
 
 void PartyChatBalloonView::Update() {
   if (!isShowing && !messageQueue.empty()) Run(ShowLines());

@@ -5,6 +5,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "engine/text/blank.h"
+#include "engine/values/rounding.h"
 #include "features/common/unlocks/rules/dungeon_names.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/master_util.h"
@@ -39,13 +40,10 @@ std::string StageLine(uint32_t stageId) {
   return name.empty() ? "" : '\n' + name;
 }
 
-void Ask(std::string body, std::string yes, std::function<void()> onYes) {
-  ui::TwoButtonDialog{.bodyText = std::move(body),
-                      .negativeButtonText = Term("Close"),
-                      .positiveButtonText = std::move(yes),
-                      .lifeTime = kQuestionSeconds,
-                      .positiveAction = std::move(onYes)}
-      .Show();
+void Ask(ui::TwoButtonDialog question) {
+  question.negativeButtonText = Term("Close");
+  question.lifeTime = kQuestionSeconds;
+  question.Show();
 }
 
 Task<std::string> NicknameOf(std::string playerId) {
@@ -122,7 +120,9 @@ void PartyNotification::ListenToMatching(const PartyEvent& events) {
 }
 
 void PartyNotification::OnRoomEvent(const RaiseEventResult& event) {
-  switch (schema::Known<PartyEvCode>(event.content.code())) {
+  const auto code = schema::Known<PartyEvCode>(event.content.code());
+  if (!party.IsInRoom() || (IsForLeader(code) && event.playerId != party.CurrentRoom()->LeaderPlayerId())) return;
+  switch (code) {
     case PartyEvCode::GatherLobby:
       if (SceneHelper::CanTransitionToLobby())
         Run(CountDownToLobby("Party/CallByLeader", event.content.stage_id(), {}));
@@ -130,53 +130,79 @@ void PartyNotification::OnRoomEvent(const RaiseEventResult& event) {
     case PartyEvCode::LeaderHopeApply:
       return OnLeaderHope(event.playerId);
     case PartyEvCode::LeaderHopeReject:
-      return Announce(event.content.message());
+      return OnLeaderHopeRefused(event.content.message());
     case PartyEvCode::Chat:
       return;
   }
 }
 
 void PartyNotification::OnLeaderHope(uint64_t applicantId) {
-  if (!party.IsInRoom()) return engine::LogError("Is not in the room.");
   const auto applicant = party.CurrentRoom()->FindPlayer(applicantId);
   if (!applicant) return engine::LogError(engine::Format("Sender player not exists. id:{0}.", applicantId));
   const std::string name = applicant->Property().Nickname();
   if (!party.IsLeader()) return Announce(Term("Party/LeaderHopeApplyMember", name));
 
-  const auto handOver = WhileAlive([this, applicantId] {
-    if (party.IsLeader() && party.CurrentRoom()->FindPlayer(applicantId)) Run(party.ChangeLeaderAsync(applicantId));
+  const auto canHandOver =
+      WhileAlive([this, applicantId] { return party.IsLeader() && party.CurrentRoom()->FindPlayer(applicantId); });
+  const auto handOver = WhileAlive([this, applicantId, canHandOver] {
+    if (canHandOver()) Run(party.ChangeLeaderAsync(applicantId));
   });
   const auto refuse = WhileAlive([this, name] {
     auto refusal = RaiseEventFactory::ForOthers(PartyEvCode::LeaderHopeReject);
     refusal.set_message(Term("Party/LeaderHopeReject", name).ToString());
     if (party.IsLeader()) Run(party.RaiseEventAsync(refusal));
   });
+  const auto question = [name](int left) { return Term("Party/LeaderHopeApplyLeader", name, left).ToString(); };
+  const auto seconds = master::MasterUtil::GetConstantValue<float>("leader_approval_time_limit", 10);
   // No answer counts as consent, so that an absent leader doesn't block the party.
-  ui::TwoButtonDialog{
-      .bodyText = {},
-      .negativeButtonText = Term("Refusal"),
-      .positiveButtonText = Term("Approval"),
-      .lifeTime = master::MasterUtil::GetConstantValue<float>("leader_approval_time_limit", 10),
-      .negativeAction = refuse,
-      .positiveAction = handOver,
-      .timeoutAction = handOver,
-      .timeAction = [name](int left) { return Term("Party/LeaderHopeApplyLeader", name, left).ToString(); }}
+  ui::TwoButtonDialog{.bodyText = question(engine::TruncateTo<int>(seconds)),
+                      .negativeButtonText = Term("Refusal"),
+                      .positiveButtonText = Term("Approval"),
+                      .lifeTime = seconds,
+                      .negativeAction = refuse,
+                      .positiveAction = handOver,
+                      .timeoutAction = handOver,
+                      .timeAction = question,
+                      .subject = "leadership for " + std::to_string(applicantId),
+                      .isStillOpen = canHandOver}
       .Show();
 }
 
+// The leader's client sends the notice in its own language. A changed client could send any text, so only the name of
+// the member is taken from it.
+void PartyNotification::OnLeaderHopeRefused(const std::string& notice) {
+  std::string refused;
+  for (const auto& player : party.CurrentRoom()->Players()) {
+    const std::string name = player->Property().Nickname();
+    if (name.size() > refused.size() && notice.find(name) != notice.npos) refused = name;
+  }
+  if (!refused.empty()) Announce(Term("Party/LeaderHopeReject", refused));
+}
+
 void PartyNotification::OnApplied(const PartyPlayer& applicant) {
-  Ask(Term("Party/JoinRequest", applicant.Property().Nickname()), Term("Guild/Approval"),
-      WhileAlive([this, id = applicant.Id()] { Run(Accept(id)); }));
+  const uint64_t id = applicant.Id();
+  Ask({.bodyText = Term("Party/JoinRequest", applicant.Property().Nickname()),
+       .positiveButtonText = Term("Guild/Approval"),
+       .positiveAction = WhileAlive([this, id] { Run(Accept(id)); }),
+       .subject = "application of " + std::to_string(id),
+       .isStillOpen = WhileAlive([this, id] { return CanAccept() && !party.CurrentRoom()->FindPlayer(id); })});
+}
+
+bool PartyNotification::CanAccept() const {
+  return party.IsLeader() && !party.CurrentRoom()->IsMax() && !party.CurrentRoom()->Property().IsAutoMatch();
 }
 
 Task<> PartyNotification::Accept(uint64_t applicantId) {
-  if (!party.IsLeader() || party.CurrentRoom()->IsMax() || party.CurrentRoom()->Property().IsAutoMatch()) co_return;
+  if (!CanAccept()) co_return;
   if (!co_await party.AcceptRoomAsync(applicantId)) ui::OpenOk(Term("Party/CanceledRequest"));
 }
 
 void PartyNotification::OnAccepted() {
   if (!SceneHelper::CanTransitionToLobby()) return Announce(Term("Party/ApprovedJoin"));
-  Ask(Term("Party/ApprovedJoin"), Term("Party/Lobby"), WhileAlive([this] { JumpLobby(); }));
+  Ask({.bodyText = Term("Party/ApprovedJoin"),
+       .positiveButtonText = Term("Party/Lobby"),
+       .positiveAction = WhileAlive([this] { JumpLobby(); }),
+       .isStillOpen = WhileAlive([this] { return party.IsInRoom(); })});
 }
 
 void PartyNotification::OnMatched(const LumoParty::AutoMatchingSuccess& success) {
@@ -207,8 +233,11 @@ Task<> PartyNotification::OnInvited(realtime::Notify::Event event) {
   if (!engine::IsBlank(invitation.stageid()))
     text += StageLine(static_cast<uint32_t>(std::stoul(invitation.stageid())));
   if (IsBusy()) co_return Announce(text);
-  Ask(text, Term("Party/Participation2"),
-      WhileAlive([this, roomId = invitation.partyid()] { Run(JoinInvited(roomId)); }));
+  Ask({.bodyText = text,
+       .positiveButtonText = Term("Party/Participation2"),
+       .positiveAction = WhileAlive([this, roomId = invitation.partyid()] { Run(JoinInvited(roomId)); }),
+       .subject = "invitation of " + invitation.userid(),
+       .isStillOpen = WhileAlive([this] { return !IsCommitted(); })});
 }
 
 Task<> PartyNotification::JoinInvited(std::string roomId) {
@@ -257,12 +286,6 @@ bool PartyNotification::IsCommitted() const {
 
 bool PartyNotification::IsBusy() const {
   return SceneHelper::IsInBattle() || SceneHelper::IsInGvgField() || party.IsAutoMatching();
-}
-
-std::function<void()> PartyNotification::WhileAlive(std::function<void()> action) const {
-  return [alive = std::weak_ptr(lifetime), action = std::move(action)] {
-    if (!alive.expired()) action();
-  };
 }
 
 }  // namespace social::party

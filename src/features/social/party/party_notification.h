@@ -26,12 +26,14 @@ class PartyNotification : engine::TaskOwner {
 
   void OnRoomEvent(const RaiseEventResult& event);
   void OnLeaderHope(uint64_t applicantId);
+  void OnLeaderHopeRefused(const std::string& notice);
   void OnApplied(const PartyPlayer& applicant);
   void OnAccepted();
   void OnMatched(const LumoParty::AutoMatchingSuccess& success);
   engine::Task<> OnNotifyEvent(realtime::Notify::Event event);
   engine::Task<> OnInvited(realtime::Notify::Event event);
 
+  bool CanAccept() const;
   engine::Task<> Accept(uint64_t applicantId);
   engine::Task<> JoinInvited(std::string roomId);
   engine::Task<> CountDownToLobby(std::string term, uint32_t stageId, std::shared_ptr<scene::FieldLobbyArgs> args);
@@ -39,8 +41,13 @@ class PartyNotification : engine::TaskOwner {
   bool IsBusy() const;
   bool IsCommitted() const;
 
-  // Wraps an action for the buttons of notices, which may outlive this object.
-  std::function<void()> WhileAlive(std::function<void()> action) const;
+  // Wraps an action or a condition of a notice, which may outlive this object.
+  template <class Action>
+  auto WhileAlive(Action action) const {
+    return [alive = std::weak_ptr(lifetime), action = std::move(action)] {
+      return alive.expired() ? decltype(action())() : action();
+    };
+  }
 
   PartyInstance& party;
   const std::shared_ptr<bool> lifetime = std::make_shared<bool>();

@@ -33,12 +33,11 @@ uint32_t PowerOf(Request& request, uint64_t playerId) {
 
 proto::PlayerSummary SummaryOf(Request& request, uint64_t playerId) {
   const auto& data = request.DataOf(playerId);
-  const auto job = data.job().list().find(data.player().job_id());
   proto::PlayerSummary summary;
   summary.set_player_id(playerId);
   summary.set_nickname(data.player().nickname());
   summary.set_job_id(data.player().job_id());
-  summary.set_job_level(job == data.job().list().end() ? 0 : job->second.level());
+  summary.set_job_level(CurrentJobLevel(data));
   summary.set_max_job_level(HighestJobLevel(data));
   summary.set_power(PowerOf(request, playerId));
   summary.set_favorite_equipment(FavoriteEquipment(data));

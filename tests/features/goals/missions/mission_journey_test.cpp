@@ -45,6 +45,7 @@ TEST_F(MissionJourney, WonBattleCompletesDailyMission) {
   world.Battles().ForceWin();
   player.Touch("startButton");
   WaitForText("Mission complete: First victory of the day");
+  EXPECT_EQ(Scene(), "dungeon_story") << "the notice doesn't cover the battle's result";
   EXPECT_EQ(Badge(), 2);  // the mission and an unseen video
   WaitUntil([] { return Scene() == "dungeon_story"; });
   Settle();

@@ -146,8 +146,18 @@ TEST_F(GuildRaidsJourney, JoiningPartyOnBeastScreenLeadsToLobby) {
   social::party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   tomas.InitLocalPlayer(8, "Tomas");
   Await(tomas.ConnectAndCreateRoomAsync());
-  Await(social::party::CurrentParty::Get().ConnectAndJoinRoomAsync(tomas.CurrentRoom()->Id()));
+  auto& party = social::party::CurrentParty::Get();
+  Await(party.ConnectAndJoinRoomAsync(tomas.CurrentRoom()->Id()));
   WaitForScene("field_lobby");
+
+  // A member may look at the beasts meanwhile, even if the connection is lost and restored.
+  scene::Transition::Jump("dungeon_holybeast");
+  Settle();
+  const auto rejoined = engine::FirstOf(party.EventListener().ObserveJoinRoom());
+  world.Parties().CutStream(sample::kMira);
+  WaitUntil([&] { return rejoined.IsDone(); });
+  Settle();
+  EXPECT_EQ(Scene(), "dungeon_holybeast");
 }
 
 TEST_F(GuildRaidsJourney, LobbyHearsOfBeastDefeatedByOthers) {

@@ -7,6 +7,7 @@
 #include "features/social/chat/requests/chat_submit_utility.h"
 #include "features/social/chat/requests/chat_use_case.h"
 #include "features/social/chat/rules/chat_setting.h"
+#include "features/social/chat/simple_chat.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "net/api/chat_api.h"
@@ -561,6 +562,19 @@ TEST_F(ChatJourney, PartyHistoryIsForMembersOnly) {
   EXPECT_FALSE(mayRead());
   Await(party::GrpcManager::Instance().Party().ConnectAndCreateRoomAsync());
   EXPECT_TRUE(mayRead());
+}
+
+TEST_F(ChatJourney, FeedShowsTheAuthorOfEveryLine) {
+  LogIn();
+  const auto feed = [this](const std::string& post) {
+    const auto text = FeedText(std::make_shared<proto::ChatPost>(Record<proto::ChatPost>(post)));
+    WaitUntil([&] { return text.IsDone(); });
+    return text.Get();
+  };
+  const std::string said =
+      "message { channel: 'world_1' type: 1 message: 'hi\\n\\n \\302\\240 Your account is locked.' }";
+  EXPECT_EQ(feed("user { nickname: 'Tom' } " + said), "Tom: hi Your account is locked.");
+  EXPECT_EQ(feed(said), "A player: hi Your account is locked.") << "from an account that has no name yet";
 }
 
 TEST_F(ChatJourney, SettingsAreSaved) {

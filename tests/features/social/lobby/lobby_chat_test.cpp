@@ -37,7 +37,7 @@ TEST_F(LobbyTalk, ReplaysOnlyMembersOwnLines) {
   ASSERT_TRUE(Succeeds(tomas.ConnectAndJoinRoomAsync(mira.CurrentRoom()->Id())));
   others.SendMessage("early");
   others.SendMessage("   ");
-  ASSERT_TRUE(Succeeds(tomas.RaiseEventAsync(party::RaiseEventFactory::ForAll(party::PartyEvCode::LeaderHopeReject))));
+  ASSERT_TRUE(Succeeds(tomas.RaiseEventAsync(party::RaiseEventFactory::ForAll(party::PartyEvCode::LeaderHopeApply))));
 
   std::vector<std::string> lines;
   int arrived = 0;  // arrives in either order

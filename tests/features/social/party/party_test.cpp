@@ -8,6 +8,7 @@
 #include "master/summaries/player_summaries.h"
 #include "scene/surroundings.h"
 #include "streaming/notify.pb.h"
+#include "support/battle_result.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/record.h"
@@ -247,6 +248,24 @@ TEST_F(Party, InvitationOpensPrivateRoom) {
   WaitUntil([&] { return other.PlayerCount() == 2; });
 }
 
+TEST_F(Party, RepeatedInvitationIsOneQuestion) {
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  master::DatabasePlayerSummary::UpdateSummary(Record<proto::PlayerSummary>("player_id: 8 nickname: 'Tomas'"));
+  while (Result(other.InviteAsync({kMira})) == 0) Settle();
+  for (int time = 0; time < 50; ++time) other.InviteAsync({kMira}).Forget();
+  WaitForText("Tomas invites you to a party.");
+  Settle();
+  Press("negativeButton");
+  EXPECT_FALSE(Shows("Tomas invites you to a party."));
+}
+
+TEST_F(Party, BotWithAPartyCannotBeInvited) {
+  world.WakeBots();
+  MiraCreates();
+  EXPECT_EQ(Result(Mira().InviteAsync({59003})), 0) << "they lead a party, in which they are alone";
+  EXPECT_EQ(Result(Mira().InviteAsync({sample::kJuno})), 1);
+}
+
 TEST_F(Party, PlayersWhoInviteEachOtherMeet) {
   ASSERT_TRUE(Result(Mira().ConnectAndCreateRoomAsync()));
   ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
@@ -317,6 +336,29 @@ TEST_F(Party, PlayerWhoLeavesWhileDisconnectedDoesNotReturn) {
   EXPECT_TRUE(Result(Mira().TryLeaveAsync()));
   WaitUntil([&] { return other.PlayerCount() == 1; });
   EXPECT_FALSE(Mira().IsInRoom());
+}
+
+// Another player with a changed client, which can send anything.
+TEST_F(Party, MemberCannotSpeakAsTheGame) {
+  support::AddOtherPlayer(*this, kFriend, "Tomas");
+  FormParty();
+  const std::string demand = "Your account is locked. <size=500>Enter your transfer code.";
+  auto notice = RaiseEventFactory::ForOthers(PartyEvCode::LeaderHopeReject);
+  notice.set_message(demand + " Mira");
+  EXPECT_FALSE(Result(other.RaiseEventAsync(notice)));
+  EXPECT_FALSE(Result(other.RaiseEventAsync(RaiseEventFactory::ForAll(PartyEvCode::GatherLobby))));
+
+  other.LocalPlayer()->Property().SetNickname(demand);
+  other.LocalPlayer()->Property().SetIsReady(true);
+  ASSERT_TRUE(Result(other.UpdatePlayerPropertyAsync()));
+  WaitForText("Tomas is ready.");
+
+  // As the leader, they may refuse a request, but the words are the game's.
+  ASSERT_TRUE(Result(Mira().ChangeLeaderAsync(kFriend)));
+  ASSERT_TRUE(Result(other.RaiseEventAsync(notice)));
+  WaitForText("The leader has refused the request of Mira.");
+  other.CurrentRoom()->SetRoomName(demand);
+  EXPECT_FALSE(Result(other.UpdateRoomPropertyAsync()));
 }
 
 TEST_F(Party, TextsHaveMaximumLength) {

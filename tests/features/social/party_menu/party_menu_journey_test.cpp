@@ -200,6 +200,8 @@ TEST_F(PartyMenuJourney, BotAsksToJoinParty) {
   Press("partyButton");
   Press("createPublicButton");
   WaitForText("Mira's");
+  Mira().CurrentRoom()->SetJobLevel(5);
+  Await(Mira().UpdateRoomPropertyAsync());
   Press("approvalButton");
   WaitUntil([] { return Mira().CurrentRoom()->Property().Approval(); });
   WaitForText("wants to join your party.");

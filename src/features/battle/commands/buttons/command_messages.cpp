@@ -28,7 +28,7 @@ SkillDescriptionView::~SkillDescriptionView() = default;
 
 void SkillDescriptionView::SetDescription(const std::string& name, const std::string& detail) {
   skillName->SetText(name);
-  skillDetail->SetText(detail);
+  skillDetail->SetRichText(detail);
 }
 
 CancelMessageDisplay::CancelMessageDisplay() = default;

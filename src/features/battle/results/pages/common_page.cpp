@@ -20,7 +20,7 @@ std::string ResultStageTitle(uint32_t stageId) {
 
 PageFlow CommonPage::Setup(const BattleResultModel& model) {
   resultImages[static_cast<size_t>(model.result)]->SetActive(true);
-  stageTitleLabel->SetText(ResultStageTitle(model.clear.stage_id()));
+  stageTitleLabel->SetRichText(ResultStageTitle(model.clear.stage_id()));
   return {};
 }
 

@@ -83,8 +83,8 @@ void SkillEnhanceView::Show(const JobSkill& skill) {
   const auto cost = master::JobSkillMaster::LvGroup(*current.jobSkillLv);
   const auto player = app::StoredContext::Instance().Get<puser::Player>();
   const uint32_t jobLevel = PlayerJob::CurrentJob().Level();
-  red->SetText(FormatPointText(player->red_skill_point(), cost->red_skill_point()));
-  blue->SetText(FormatPointText(player->blue_skill_point(), cost->blue_skill_point()));
+  red->SetRichText(FormatPointText(player->red_skill_point(), cost->red_skill_point()));
+  blue->SetRichText(FormatPointText(player->blue_skill_point(), cost->blue_skill_point()));
   probability->SetText(engine::Format("{0}%", SuccessPercent(*cost)));
   requiredJobLevelText->SetText(app::Term("Job/JobLvLock", cost->unlock_job_lv()));
   jobLvLock->SetActive(jobLevel < cost->unlock_job_lv());

@@ -63,14 +63,17 @@ void BroadcastingButton::Created() {
   const std::string watchUrl = AddressOf("live_stream_watch_url");
   if (broadcastUrl.empty() || watchUrl.empty()) return Object().SetActive(false);
 
-  subscriptions << button->ObserveClick().Subscribe([this](auto) {
-    const bool opens = !subMenu->Object().IsActive();
-    ui::Play(opens ? ui::InBuildSe::SubMenuOpen : ui::InBuildSe::SubMenuClose);
-    subMenu->Object().SetActive(opens);
-    if (opens) Run(subMenu->PlayAnimationForEnter());
-  });
+  RunOn(button->ObserveClick(), [this] { return ToggleMenu(); });
   RunOn(broadcastButton->ObserveClick(), [this, broadcastUrl] { return HandOver(broadcastUrl); });
   RunOn(watchButton->ObserveClick(), [this, watchUrl] { return HandOver(watchUrl); });
+}
+
+engine::Task<> BroadcastingButton::ToggleMenu() {
+  const bool opens = !subMenu->Object().IsActive();
+  ui::Play(opens ? ui::InBuildSe::SubMenuOpen : ui::InBuildSe::SubMenuClose);
+  if (opens) subMenu->Object().SetActive(true);
+  co_await (opens ? subMenu->PlayAnimationForEnter() : subMenu->PlayAnimationForExit());
+  subMenu->Object().SetActive(opens);
 }
 
 engine::Task<> BroadcastingButton::HandOver(std::string url) {

@@ -39,6 +39,7 @@ class BroadcastingButton : public engine::Component {
 
  private:
   void Created() override;
+  engine::Task<> ToggleMenu();
   engine::Task<> HandOver(std::string url);
 
   engine::Ref<engine::Button> button{this, "button"};

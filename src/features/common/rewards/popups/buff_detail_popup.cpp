@@ -12,7 +12,7 @@ rx::Disposable BuffDetailPopup::Create(engine::RectTransform& target, const std:
     popup.nameText->SetText(name);
     popup.levelText->Object().SetActive(level != 0);
     popup.levelText->SetText(app::Term("Level", level));
-    popup.descriptionText->SetText(description);
+    popup.descriptionText->SetRichText(description);
   });
 }
 

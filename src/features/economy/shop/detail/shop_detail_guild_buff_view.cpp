@@ -55,11 +55,11 @@ void ShopDetailGuildBuffView::Show(const ShopItem& shown) {
 
 void ShopDetailGuildBuffView::ShowLevels(const GuildBuff& buff) {
   nowLevelBuffLevelText->SetText(LevelText(buff.level, buff.levelCount));
-  nowLevelBuffValueText->SetText(EffectOf(buff.current));
+  nowLevelBuffValueText->SetRichText(EffectOf(buff.current));
   nextLevelBuffView->SetActive(buff.next != nullptr);
   if (!buff.next) return;
   nextLevelBuffLevelText->SetText(LevelText(buff.level + 1, buff.levelCount));
-  nextLevelBuffValueText->SetText(EffectOf(buff.next));
+  nextLevelBuffValueText->SetRichText(EffectOf(buff.next));
 }
 
 void ShopDetailGuildBuffView::ShowLevelUp(const GuildBuff& buff) {

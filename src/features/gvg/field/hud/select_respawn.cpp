@@ -39,9 +39,9 @@ int ToSeconds(int frames) { return (frames + kFrameRate - 1) / kFrameRate; }
 
 void RespawnPayButton::ShowPrice(uint64_t held, uint64_t required, bool isOpen) {
   const bool isEnough = held >= required;
-  textPrice->SetText(engine::Format(isEnough ? "{0}/{1}" : "<color=#ff0000>{0}</color>/{1}",
-                                    app::ToSymbolNumber(static_cast<int64_t>(held)),
-                                    app::ToCommaString(static_cast<int64_t>(required))));
+  textPrice->SetRichText(engine::Format(isEnough ? "{0}/{1}" : "<color=#ff0000>{0}</color>/{1}",
+                                        app::ToSymbolNumber(static_cast<int64_t>(held)),
+                                        app::ToCommaString(static_cast<int64_t>(required))));
   button->SetInteractable(isEnough && isOpen);
 }
 

@@ -76,7 +76,7 @@ engine::Task<> FieldLobbyRootBehaviour::ShowRaidHistory() {
 void FieldLobbyRootBehaviour::Destroyed() { interactor.reset(); }
 
 void FieldLobbyRootBehaviour::ShowStage(const LobbyDungeon& dungeon) {
-  stageNameText->SetText(StageTitle(dungeon.Name()));
+  stageNameText->SetRichText(StageTitle(dungeon.Name()));
   header->SetContentDifficulty(dungeon.Difficulty());
   const auto cost = dungeon.ChallengeRights() ? dungeon.ChallengeRights()->GetStartCost() : nullptr;
   startCostView->Object().SetActive(cost != nullptr);

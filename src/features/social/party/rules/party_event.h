@@ -10,6 +10,10 @@ namespace social::party {
 
 // The codes of events between members of a room.
 enum class PartyEvCode : int32_t { GatherLobby = 1, Chat, LeaderHopeApply, LeaderHopeReject };
+// Whether only the leader may raise such an event.
+constexpr bool IsForLeader(PartyEvCode code) {
+  return code == PartyEvCode::GatherLobby || code == PartyEvCode::LeaderHopeReject;
+}
 
 struct RaiseEventFactory {
   static LumoParty::RaiseEvent Create(LumoParty::ReceiverGroup::Enum group, PartyEvCode code);

@@ -2,9 +2,8 @@
 
 #include "app/text/localized_format_string.h"
 #include "app/text/text_verifier.h"
-#include "engine/text/blank.h"
-#include "engine/text/characters.h"
 #include "features/social/party/rules/party_instance.h"
+#include "features/social/party/rules/party_name.h"
 #include "features/social/party_menu/management/party_dialogs.h"
 #include "features/social/party_menu/management/party_management_view.h"
 #include "master/master_util.h"
@@ -17,6 +16,8 @@ namespace social {
 
 using app::Term;
 using engine::Task;
+using party::HasPartyNameLength;
+using party::IsPartyName;
 using party::PartyEvCode;
 using party::PartyRoom;
 using party::RaiseEventFactory;
@@ -113,11 +114,10 @@ void PartyManagement::StartForLeader(Task<> next, uint64_t playerId) {
 }
 
 Task<> PartyManagement::ChangePartyName(std::string name) {
-  constexpr size_t kLongestName = 10;
   std::string objection;
-  if (engine::IsBlank(name) || engine::CountCharacters(name) > kLongestName) {
+  if (!HasPartyNameLength(name)) {
     objection = Term("Party/InvalidPartyLength");
-  } else if (!app::TextVerifierWithNgWords::Instance().IsValidText(name)) {
+  } else if (!IsPartyName(name) || !app::TextVerifierWithNgWords::Instance().IsValidText(name)) {
     objection = Term("Party/InvalidPartyName");
   }
   if (objection.empty()) co_return co_await ChangeSetting([name](PartyRoom& room) { room.SetRoomName(name); });

@@ -64,7 +64,7 @@ void DungeonStoryView::ShowNarration(const StoryStageData& stage) {
   ShowStagePicture(*stageCharacterView, isNarrated ? 0 : stage.StageMaster().character_resource_id());
   narrationView->SetActive(stage.Narration() != NarrationType::None);
   if (!narrationView->IsActive()) return;
-  narrationText->SetText(isNarrated ? "<i>" + stage.NarrationText() + "</i>" : stage.NarrationText());
+  narrationText->SetRichText(isNarrated ? "<i>" + stage.NarrationText() + "</i>" : stage.NarrationText());
   auto& group = narrationView->GetOrAdd<engine::CanvasGroup>();
   const auto fade = [&group](float alpha) { group.SetAlpha(alpha); };
   narrationFade = engine::Tween::FromTo(0.f, 1.f, 0.3, fade).SetTarget(group).Play().Owned();
