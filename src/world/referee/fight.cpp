@@ -471,6 +471,7 @@ void Fight::ReportChanges() {
   if (!listener.raise) return;
   std::vector<realtime::ByteChanges> maps;
   for (auto& deck : decks) {
+    if (!deck.hasJoined) continue;  // the clients are still loading it
     for (auto& fighter : deck.fighters) {
       if (auto changes = fighter.TakeStackChanges(); !changes.empty())
         Raise(EvCode::CharacterAccumPropertyChanged, std::move(changes));

@@ -119,6 +119,7 @@ realtime::ByteChanges Fighter::Properties() const {
   realtime::ByteChanges map{{IndexOfProperty(CharacterProperty::Id), look.id},
                             {IndexOfProperty(CharacterProperty::Index), look.index},
                             {IndexOfProperty(CharacterProperty::CurrentHp), hp},
+                            {IndexOfProperty(CharacterProperty::MaxHp), MaxHp()},
                             {IndexOfProperty(CharacterProperty::Form), form},
                             {IndexOfProperty(CharacterProperty::ComboCount), combo.Count()},
                             {IndexOfProperty(CharacterProperty::ComboLevel), combo.Level()},

@@ -73,7 +73,7 @@ struct Fighter {
   realtime::ByteChanges TakeChanges();
   realtime::ShortChanges TakeStackChanges();
 
-  messages::CharacterResponse look;  // constant during the battle
+  messages::CharacterResponse look;  // constant during the battle, except for maxHp
   character::ParameterSet stats;
   std::vector<FighterSkill> skills;  // the normal attack first
   const pmaster::Monster* monster = nullptr;
@@ -89,6 +89,7 @@ struct Fighter {
   Combo combo;
   std::vector<BattlePassive> passives;
   character::AdditionalParameterSet shared;  // bonuses for all other allies, by its passive skills
+  character::ParameterSet received;          // part of its stats: the bonuses of the other allies
   Deeds deeds;
   std::vector<Spirit> spirits;  // by their slots
   int32_t form = 0;

@@ -39,7 +39,6 @@ void Lineup::Gather(int32_t leaderNr) {
   for (const int32_t bot : bots) AddBot(bot, false);
   AddStageNpcs(*battle.fight);
   if (battle.terms.partyId.empty()) AddMercenaries(*battle.fight, battle.battles);
-  ShareSkills(battle.fight->decks);
 }
 
 void Lineup::AddPlayer(int32_t actorNr, int16_t deckId, bool paysEntry) {
@@ -90,6 +89,12 @@ void Lineup::JoinCopyOf(uint64_t playerId) {
 
 void Lineup::Introduce(FightingDeck& deck) {
   deck.hasJoined = false;
+  ShareSkills(battle.fight->decks);
+  for (auto& each : battle.fight->decks) {
+    if (!each.hasJoined) continue;
+    for (auto& fighter : each.fighters)
+      if (!fighter.TakeChanges().empty()) battle.Tell(EvCode::CharacterPropertySync, fighter.Properties());
+  }
   newcomers[deck.id] = {battle.followers};
   for (const int32_t actorNr : battle.followers) known[actorNr].insert(deck.id);
   battle.Tell(EvCode::IntrudeRequest, deck.ToResponse());

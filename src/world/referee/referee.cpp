@@ -222,6 +222,7 @@ void Referee::Start(int32_t leaderNr, std::unique_ptr<Battle> next, std::unique_
   try {
     lineup->Gather(leaderNr);
     kind->Begin();
+    ShareSkills(battle->fight->decks);
   } catch (const std::exception&) {
     CloseForPlayers();  // otherwise their next login would offer to resume it
     throw;
