@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "features/battle/state/rules/status/ailment_data.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
@@ -54,6 +55,12 @@ float CoolTimeOf(const FighterSkill& skill, const Fighter& fighter) {
   const double pace = kAgilityToHalve / (kAgilityToHalve + fighter.Stat(character::Parameter::Agility));
   return skill.row->max_cool_time() * static_cast<float>(pace) *
          ShareLeft(fighter, character::Parameter::CoolTimeReduce);
+}
+
+// For buffs, debuffs and ailments.
+void Expire(auto& effects, float seconds) {
+  for (auto& effect : effects) effect.left -= seconds;
+  std::erase_if(effects, [](const auto& effect) { return effect.left <= 0; });
 }
 
 // One heavy attack is enough to interrupt a monster.
@@ -165,6 +172,9 @@ void Fight::AdvanceClocks(FightingDeck& deck, float seconds) {
     const double maxMp = fighter.stats.Get(character::Parameter::Mp);
     fighter.mp = std::min(maxMp, fighter.mp + maxMp * kMpRatePerSecond * seconds);
     for (auto& skill : fighter.skills) skill.coolLeft = std::max(0.f, skill.coolLeft - seconds);
+    if (&fighter == &deck.Front()) continue;
+    Expire(fighter.modifiers, seconds);
+    Expire(fighter.ailments, seconds);
   }
   if (deck.Front().IsAlive()) AdvanceFront(deck, seconds);
 }
@@ -179,8 +189,7 @@ void Fight::AdvanceFront(FightingDeck& deck, float seconds) {
   }
   if (front.ailments.empty() && front.modifiers.empty() && !front.breakGauge.IsBroken()) return;
   auto hits = AdvanceAilments(front, seconds);
-  for (auto& modifier : front.modifiers) modifier.left -= seconds;
-  std::erase_if(front.modifiers, [](const auto& modifier) { return modifier.left <= 0; });
+  Expire(front.modifiers, seconds);
   if (const int32_t points = front.breakGauge.Recover(seconds))
     hits.push_back(HitOn(front, messages::OperationType::HealBreakGauge, points));
   ReportHits(hits);
@@ -408,8 +417,11 @@ void Fight::Interrupt(FightingDeck& deck) {
 
 void Fight::Switch(FightingDeck& deck, size_t line) {
   const bool mustReturn = deck.turn.targetId != 0;
-  deck.Front().modifiers.clear();
-  deck.Front().ailments.clear();
+  // What helps the leaving character waits for its return.
+  std::erase_if(deck.Front().modifiers, [](const StatModifier& modifier) { return modifier.rate < 0; });
+  std::erase_if(deck.Front().ailments, [](const FighterAilment& ailment) {
+    return battle::Dichotomy(ailment.Kind()) == battle::AilmentDichotomy::Bad;
+  });
   if (deck.reservedSwitch != line) CancelOrders(deck);
   deck.reservedSwitch.reset();
   deck.front = line;
@@ -570,7 +582,7 @@ void Fight::Revive(FightingDeck& deck) {
   for (auto* revived : {&deck, Find(kEscortId)}) {
     if (!revived) continue;
     for (auto& fighter : revived->fighters) {
-      fighter.mp = fighter.stats.Get(character::Parameter::Mp);
+      for (auto& skill : fighter.skills) skill.coolLeft = 0;
       hits.push_back(HitOn(fighter, messages::OperationType::Revive, fighter.AddHp(fighter.MaxHp())));
     }
   }

@@ -31,6 +31,7 @@ using realtime::EvCode;
 constexpr float kWaveEndDelay = 1;  // while clients show the last enemy's fall
 constexpr float kDefeatDelay = 3;   // while clients show the last ally's fall
 constexpr float kLongestStep = 0.25f;
+constexpr float kLongestDelay = 3;  // of a busy world, for which the fight makes up, as clients' clocks go on
 constexpr float kSlowestFollower = 15;
 
 std::vector<uint8_t> BytesOf(const google::protobuf::Message& record) {
@@ -269,7 +270,7 @@ void Referee::OnStep(int64_t now) {
 }
 
 void Referee::Advance(int64_t now) {
-  const float seconds = std::min(static_cast<float>(now - std::exchange(lastStep, now)) / 1000, kLongestStep);
+  const float seconds = std::min(static_cast<float>(now - std::exchange(lastStep, now)) / 1000, kLongestDelay);
   if (IsOn()) RetireLostPlayers();
   if (!IsOn() || battle->followers.empty()) return;
   lineup->AdmitNewcomers(seconds);
@@ -277,8 +278,8 @@ void Referee::Advance(int64_t now) {
   battles.FollowOrders(*battle, *lineup);
   if (kind->IsStopped()) return;
   auto& fight = *battle->fight;
-  if (!fight.IsDefeated(true) || !fight.IsQuiet())
-    fight.Advance(seconds * pace.Speed(), !battles.isFrozen && !kind->IsHeld());
+  for (float left = seconds; left > 0 && !(fight.IsDefeated(true) && fight.IsQuiet()); left -= kLongestStep)
+    fight.Advance(std::min(left, kLongestStep) * pace.Speed(), !battles.isFrozen && !kind->IsHeld());
   kind->Advance(seconds);
   battle->verdict ? End(*battle->verdict) : Judge(seconds);
 }

@@ -292,6 +292,29 @@ TEST_F(FightRules, FateKillsUnlessSwitchedOut) {
   EXPECT_FALSE(Heroes().fighters[1].IsAlive());
 }
 
+TEST_F(FightRules, HelpfulStatusesLastThroughASwitch) {
+  Give(Hero(), Ailment::Guts);
+  Give(Hero(), Ailment::Seal);
+  Hero().ailments.front().left = 5;
+  for (const bool isOver : {false, true}) {
+    fight.OrderSwitch(Heroes(), 1, 0);
+    Wait(isOver ? 5 : 1);
+    fight.OrderSwitch(Heroes(), 0, 0);
+    Wait(1);
+    EXPECT_EQ(Hero().Has(Ailment::Guts), !isOver) << "its time goes on";
+    EXPECT_FALSE(Hero().Has(Ailment::Seal));
+  }
+}
+
+// Clients show all skills as ready after a continue.
+TEST_F(FightRules, ContinueMakesAllSkillsReady) {
+  Hero().FindSkill(kWater)->coolLeft = 10;
+  fight.KnockOut(true);
+  fight.Revive(Heroes());
+  Wait(3);
+  EXPECT_NE(fight.OrderSkill(Heroes(), Hero().look.index, kWater), messages::SkillInputResult::Failed);
+}
+
 TEST_F(FightRules, SealBlocksSkills) {
   Give(Hero(), Ailment::Seal);
   Wait(0.1f);

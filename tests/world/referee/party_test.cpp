@@ -119,6 +119,17 @@ TEST_F(PartyReferee, FrozenClientIsDisconnectedBeforeTheNextWave) {
   EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1) << "it catches up when it comes back";
 }
 
+// Clients' clocks go on while the world is busy, for example with a save.
+TEST_F(PartyReferee, FightMakesUpForADelayOfTheWorld) {
+  Begin(sample::kBossStage);
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  const float before = world.Battles().LastFight()->elapsed;
+  room.Step(now += 2000);
+  EXPECT_NEAR(world.Battles().LastFight()->elapsed, before + 2, 0.01);
+}
+
 TEST_F(PartyReferee, OnlyThePartyLeaderKicksMembers) {
   auto& party = social::party::GrpcManager::Instance().Party();
   Await(party.ConnectAndCreateRoomAsync());
