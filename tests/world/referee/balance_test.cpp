@@ -9,6 +9,7 @@
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/gvg_building.pb.h"
 #include "pmaster/stage.pb.h"
+#include "proto/arena.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "support/sample_ids.h"
 #include "world/arena/arena_league.h"
@@ -214,6 +215,25 @@ TEST_F(Balance, ArenaOpponentsMatchTheirPower) {
   EXPECT_GE(shareWon(0.7), 0.9);
   EXPECT_THAT(shareWon(1), testing::AllOf(testing::Ge(0.4), testing::Le(0.8)));
   EXPECT_LE(shareWon(1.5), 0.1);
+}
+
+TEST_F(Balance, ArenaOffersNewcomersSomebodyToBeat) {
+  AddBots(database, "data/world/people", now);
+  const uint64_t newcomer = AddNewcomer(1);
+  const uint32_t level = master::Find<pmaster::Stage>(sample::kArenaStage)->min_job_lv();
+  for (const auto* stage : StoryInOrder()) {
+    if (LevelOf(newcomer) >= level) break;
+    Clear(newcomer, *stage);
+    Grow(newcomer, *stage);
+  }
+  const uint32_t power = TrainedTeam(Data(newcomer), 1).power;
+  for (int list = 0; list < 20; ++list) {
+    proto::ArenaOpponentResponse offered;
+    offered.ParseFromString(Send(newcomer, "/arena/opponent", ""));
+    const auto isWeaker = [power](const auto& each) { return each.opponent().player_summary().power() < power; };
+    EXPECT_EQ(offered.list_size(), 5);
+    EXPECT_TRUE(std::ranges::any_of(offered.list(), isWeaker)) << list;
+  }
 }
 
 // An announcement leads away from the story, so few features have one.
