@@ -34,7 +34,6 @@ constexpr float kPerformSeconds = 1.3f;
 constexpr float kReleaseSeconds = 2;
 constexpr float kSwitchSeconds = 0.8f;
 constexpr float kFallSeconds = 2.5f;  // until the next line steps in
-constexpr double kMpRatePerSecond = 0.02;
 constexpr uint32_t kDefaultTimeLimit = 300;
 
 messages::WaveResponse DrawWave(uint32_t waveId, engine::Random& random) {
@@ -169,8 +168,6 @@ void Fight::AdvanceClocks(FightingDeck& deck, float seconds) {
   deck.sinceOrder += seconds;
   deck.potionCoolLeft = std::max(0.f, deck.potionCoolLeft - seconds);
   for (auto& fighter : deck.fighters) {
-    const double maxMp = fighter.stats.Get(character::Parameter::Mp);
-    fighter.mp = std::min(maxMp, fighter.mp + maxMp * kMpRatePerSecond * seconds);
     for (auto& skill : fighter.skills) skill.coolLeft = std::max(0.f, skill.coolLeft - seconds);
     if (&fighter == &deck.Front()) continue;
     Expire(fighter.modifiers, seconds);
@@ -291,7 +288,6 @@ void Fight::Invoke(FightingDeck& deck) {
   std::vector<FightingDeck*> halted;
   const int32_t comboBefore = user.combo.Level();
   messages::SkillInvokeResponse response{deck.id, user.look.index, skill.Id(), Apply(*skill.row, deck, halted)};
-  user.mp -= skill.row->mp();
   skill.coolLeft = CoolTimeOf(skill, user);
   deck.turn = {skill.isMelee ? Step::Perform : Step::Recover, kPerformSeconds};
 
@@ -536,7 +532,6 @@ SkillInputResult Fight::OrderSkill(FightingDeck& deck, uint8_t index, int32_t sk
   if (skill->coolLeft > 0 || deck.turn.skillId == skillId) return SkillInputResult::Failed;
   if (Standing(!deck.IsAlly()).empty())
     return SkillInputResult::Failed;  // the wave is won; the client shows no message
-  if (fighter.mp < skill->row->mp()) return SkillInputResult::MpShortage;
   deck.reservedSkills.push_back(skillId);
   const bool isNext = deck.turn.step == Step::Idle && deck.reservedSkills.size() == 1;
   return isNext ? SkillInputResult::Succeeded : SkillInputResult::Reserved;

@@ -90,7 +90,7 @@ FighterSkill* Fighter::FindSkill(int32_t id) {
 
 bool Fighter::CanUse(const FighterSkill& skill) const {
   if (!skill.IsNormalAttack() && Has(proto::StatusAilment::Seal)) return false;
-  return skill.coolLeft <= 0 && mp >= skill.row->mp();
+  return skill.coolLeft <= 0;
 }
 
 // The client counts slots from 0.

@@ -61,7 +61,7 @@ struct Fighter {
   double Stat(character::Parameter kind) const;  // a base stat with buffs, ailments and combos
   FighterSkill* FindSkill(int32_t id);
   bool Has(AilmentKind ailment) const { return FindAilment(ailments, ailment) != nullptr; }
-  // Whether it has the skill and the MP for it now.
+  // Whether the skill is ready.
   bool CanUse(const FighterSkill& skill) const;
 
   // Returns the change after clamping. A fighter who falls loses all buffs and ailments.
@@ -82,7 +82,6 @@ struct Fighter {
   int32_t strongestBlow = 0;
   bool isSpared = false;     // blows never kill it, and take only a share of its HP: for tutorials
   bool neverMisses = false;  // for tutorials
-  double mp = 0;
   std::vector<StatModifier> modifiers;
   Ailments ailments;
   BreakGauge breakGauge;

@@ -87,7 +87,6 @@ Fighter NewFighter(messages::CharacterResponse look, const character::ParameterS
   Fighter fighter{.look = std::move(look), .stats = stats, .skills = {FighterSkill::Create(normalAttackId, 0, 0)}};
   fighter.look.maxHp = std::max(1, static_cast<int32_t>(stats.Get(Parameter::Hp)));
   fighter.hp = fighter.MaxHp();
-  fighter.mp = stats.Get(Parameter::Mp);
   fighter.reported = fighter.Properties();
   return fighter;
 }
@@ -201,7 +200,6 @@ std::vector<messages::Potion> PotionsOf(const proto::StoredData& player) {
 character::ParameterSet StatsOf(const pmaster::Monster& row) {
   using enum Parameter;
   return {{Hp, row.hp()},
-          {Mp, row.mp()},
           {PhyAtk, row.phy_atk()},
           {MagAtk, row.mag_atk()},
           {Heal, row.heal()},
@@ -228,7 +226,6 @@ character::ParameterSet StatsOf(const pmaster::Monster& row) {
 
 void Raise(Fighter& fighter, Parameter kind, double amount) {
   fighter.stats[kind] += amount;
-  if (kind == Parameter::Mp) fighter.mp += amount;
   if (kind != Parameter::Hp) return;
   const int64_t before = fighter.MaxHp();
   fighter.look.maxHp += static_cast<int32_t>(amount);

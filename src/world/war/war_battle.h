@@ -1,5 +1,5 @@
-// A battle of a guild war on the battle server. Red is team 0 and Blue is team 1. Players start with the health and
-// mana that they have on the field, and get bonuses for their guild's castle and their side's buildings.
+// A battle of a guild war on the battle server. Red is team 0 and Blue is team 1. Players start with the health
+// that they have on the field, and get bonuses for their guild's castle and their side's buildings.
 
 #pragma once
 
@@ -38,12 +38,12 @@ class WarBattle final : public BattleKind {
   const uint32_t battleFieldId;
   const uint64_t firstAttackerId;  // 0: nobody
   std::vector<messages::GvgTeam> sides;
-  std::vector<messages::GvgPlayer> worn;  // with their health and mana on the field
+  std::vector<messages::GvgPlayer> worn;  // with their health on the field
   float sinceReport = 0;
   bool isInWar = false;  // whether a war began this battle
 };
 
-// Returns the remaining health and mana of both sides.
+// Returns the remaining health of both sides.
 WarLives LivesIn(const Fight& fight);
 
 }  // namespace world

@@ -25,7 +25,7 @@ struct FightRules : testing::Test {
     FightingDeck deck{.id = 1, .actorNr = 1};
     for (const uint8_t line : {0, 1}) {
       Fighter fighter{.look = {.id = 1, .index = line, .maxHp = 5000},
-                      .stats = {{Parameter::PhyAtk, 1000}, {Parameter::Mp, 10}},
+                      .stats = {{Parameter::PhyAtk, 1000}},
                       .skills = {Skill(kPlain, 0), Skill(kWater, 1), Skill(kFire, 2), Skill(kHeavy, 3)},
                       .hp = 5000};
       deck.fighters.push_back(fighter);
