@@ -11,6 +11,8 @@
 #include "pmaster/stage.pb.h"
 #include "proto/arena.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "realtime/events/raise_event_result.h"
+#include "realtime/messages/progress_messages.h"
 #include "support/sample_ids.h"
 #include "world/arena/arena_league.h"
 #include "world/handlers/gvg/wars.h"
@@ -85,6 +87,42 @@ TEST_F(Balance, ChapterBossesNeedSkillAndPower) {
       EXPECT_LE(shareWon(1, Style::Auto), 0.8) << stage->id();
       EXPECT_GE(shareWon(1, Style::Skilled), 0.75) << stage->id();
       EXPECT_GE(shareWon(1.5, Style::Auto), 0.75) << stage->id();
+    }
+    for (const uint64_t id : players) {
+      Clear(id, *stage);
+      Grow(id, *stage);
+    }
+  }
+}
+
+// A stage's named monster doesn't fall before its first skill has been cast, or stopped.
+TEST_F(Balance, NamedMonstersOfTheStoryShowASkill) {
+  constexpr std::pair<uint32_t, uint32_t> kNamed[] = {{111012, 406}, {112003, 407}, {112004, 408},
+                                                      {211003, 420}, {211005, 413}, {212003, 414}};
+  constexpr int kFights = 12;
+  std::vector<uint64_t> players;
+  for (uint32_t jobId = 1; jobId <= 3; ++jobId) players.push_back(AddNewcomer(jobId));
+  for (const auto* stage : StoryInOrder()) {
+    const auto* const named = std::ranges::find(kNamed, stage->id(), &std::pair<uint32_t, uint32_t>::first);
+    for (const auto style : {Style::Auto, Style::Skilled}) {
+      if (named == std::end(kNamed)) break;
+      int fallenAtOnce = 0;
+      for (int seed = 1; seed <= kFights; ++seed) {
+        Fight fight(*stage, seed);
+        bool isShown = false;
+        fight.listener.raise = [&](realtime::EvCode code, const realtime::Content& content, int32_t) {
+          const realtime::RaiseEventResult event{code, content};
+          const auto used = event.As<messages::SkillInvokeResponse>();
+          const auto stopped = event.As<messages::SkillCancelResponse>();
+          const auto* const deck = fight.Find(used ? used->id : stopped ? stopped->id : int16_t{0});
+          if (!deck || !deck->IsAlive() || deck->Front().look.dataId != named->second) return;
+          isShown |= (used ? used->skillId : stopped->skillId) != deck->Front().skills.front().Id();
+        };
+        const uint64_t player = players[static_cast<size_t>(seed) % players.size()];
+        const auto trial = FightOut(fight, TeamOfPower(Data(player), stage->power()), style);
+        fallenAtOnce += trial.isWon && !isShown;
+      }
+      EXPECT_LE(fallenAtOnce, kFights / 6) << stage->id() << " style " << static_cast<int>(style);
     }
     for (const uint64_t id : players) {
       Clear(id, *stage);
