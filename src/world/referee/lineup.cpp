@@ -90,14 +90,18 @@ void Lineup::JoinCopyOf(uint64_t playerId) {
 void Lineup::Introduce(FightingDeck& deck) {
   deck.hasJoined = false;
   ShareSkills(battle.fight->decks);
-  for (auto& each : battle.fight->decks) {
-    if (!each.hasJoined) continue;
-    for (auto& fighter : each.fighters)
-      if (!fighter.TakeChanges().empty()) battle.Tell(EvCode::CharacterPropertySync, fighter.Properties());
-  }
+  if (battle.phase == Battle::Phase::Fighting) ShowRaisedStats();
   newcomers[deck.id] = {battle.followers};
   for (const int32_t actorNr : battle.followers) known[actorNr].insert(deck.id);
   battle.Tell(EvCode::IntrudeRequest, deck.ToResponse());
+}
+
+void Lineup::ShowRaisedStats() {
+  for (auto& deck : battle.fight->decks) {
+    if (!deck.hasJoined) continue;
+    for (auto& fighter : deck.fighters)
+      if (!fighter.TakeChanges().empty()) battle.Tell(EvCode::CharacterPropertySync, fighter.Properties());
+  }
 }
 
 void Lineup::OnShown(int16_t deckId, int32_t actorNr) {

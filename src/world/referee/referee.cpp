@@ -304,6 +304,7 @@ void Referee::StartWaveIfReady(float seconds) {
 
   battle->phase = Phase::Fighting;
   pace.decidedFor = 0;
+  lineup->ShowRaisedStats();
   kind->BeginWave();
   battle->Tell(EvCode::BattleWaveStart, wave);
 }

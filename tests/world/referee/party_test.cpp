@@ -667,6 +667,21 @@ TEST_F(PartyReferee, PartySkillsReachBothSidesOfAWarAndLatecomers) {
   EXPECT_GT(leader.Count(EvCode::CharacterPropertySync), 0) << "the screen shows it";
 }
 
+// Clients that load the battle ignore all changes of its characters.
+TEST_F(PartyReferee, HpRaisedWhileAClientLoadsAreShownWhenTheWaveStarts) {
+  Begin(sample::kBossStage);
+  auto& companion = Stored().mutable_equipment()->mutable_list()->at(502);
+  companion.set_rarity(6);
+  companion.set_limit_break(5);  // it shares HP now
+  for (const auto code : {EvCode::BattleRetire, EvCode::IntrudeEntry})
+    room.Raise(leader, {static_cast<uint8_t>(code), {}});
+  member.heard.clear();
+  Show(member, 1);
+  Pass(1);
+  EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1);
+  EXPECT_GT(member.Count(EvCode::CharacterPropertySync), 0);
+}
+
 // Bots have no client, which would pass on a war's events.
 TEST_F(PartyReferee, BotIsNotRoomMasterBesideAPlayer) {
   realtime::ServerRoom hall{"hall", {}, 60'000};
