@@ -416,7 +416,8 @@ void Fight::Switch(FightingDeck& deck, size_t line) {
   // What helps the leaving character waits for its return.
   std::erase_if(deck.Front().modifiers, [](const StatModifier& modifier) { return modifier.rate < 0; });
   std::erase_if(deck.Front().ailments, [](const FighterAilment& ailment) {
-    return battle::Dichotomy(ailment.Kind()) == battle::AilmentDichotomy::Bad;
+    const auto kind = ailment.Kind();  // a taunt is the character's own, though it counts as bad
+    return kind != proto::StatusAilment::Provocation && battle::Dichotomy(kind) == battle::AilmentDichotomy::Bad;
   });
   if (deck.reservedSwitch != line) CancelOrders(deck);
   deck.reservedSwitch.reset();

@@ -91,6 +91,8 @@ struct FightRules : testing::Test {
     status_ailment_group { id: 2 } status_ailment { id: 2 status_ailment_group_id: 2 duration: 3 }
     status_ailment_group { id: 9 stop_act_flag: 1 } status_ailment { id: 9 status_ailment_group_id: 9 duration: 3 }
     status_ailment_group { id: 12 } status_ailment { id: 12 status_ailment_group_id: 12 duration: 3 }
+    status_ailment_group { id: 14 } status_ailment { id: 14 status_ailment_group_id: 14 duration: 99 }
+    skill_module_status_ailment_group { id: 14 status_ailment_id: 14 }
     status_ailment_group { id: 17 } status_ailment { id: 17 status_ailment_group_id: 17 param1: 0.3 param2: 1 }
     status_ailment_group { id: 20 } status_ailment { id: 20 status_ailment_group_id: 20 duration: 99 param2: 1 }
     status_ailment_group { id: 22 } status_ailment { id: 22 status_ailment_group_id: 22 duration: 99 param1: 0.5 }
@@ -293,16 +295,18 @@ TEST_F(FightRules, FateKillsUnlessSwitchedOut) {
 }
 
 TEST_F(FightRules, HelpfulStatusesLastThroughASwitch) {
-  Give(Hero(), Ailment::Guts);
-  Give(Hero(), Ailment::Seal);
-  Hero().ailments.front().left = 5;
-  for (const bool isOver : {false, true}) {
-    fight.OrderSwitch(Heroes(), 1, 0);
-    Wait(isOver ? 5 : 1);
-    fight.OrderSwitch(Heroes(), 0, 0);
-    Wait(1);
-    EXPECT_EQ(Hero().Has(Ailment::Guts), !isOver) << "its time goes on";
-    EXPECT_FALSE(Hero().Has(Ailment::Seal));
+  for (const auto helpful : {Ailment::Guts, Ailment::Provocation}) {
+    Give(Hero(), helpful);
+    Give(Hero(), Ailment::Seal);
+    Hero().ailments.front().left = 5;
+    for (const bool isOver : {false, true}) {
+      fight.OrderSwitch(Heroes(), 1, 0);
+      Wait(isOver ? 5 : 1);
+      fight.OrderSwitch(Heroes(), 0, 0);
+      Wait(1);
+      EXPECT_EQ(Hero().Has(helpful), !isOver) << "its time goes on";
+      EXPECT_FALSE(Hero().Has(Ailment::Seal));
+    }
   }
 }
 
