@@ -53,7 +53,6 @@ void Train(FightingDeck& deck, uint32_t power, const FightingDeck& challenger) {
       fighter.stats[kind] = model.Get(kind) * rate;
     fighter.look.maxHp = std::max(1, static_cast<int32_t>(fighter.stats.Get(Parameter::Hp)));
     fighter.hp = fighter.look.maxHp;
-    fighter.mp = fighter.stats.Get(Parameter::Mp);
     fighter.reported = fighter.Properties();
   }
   deck.power = power;

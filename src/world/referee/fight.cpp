@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "features/battle/state/rules/status/ailment_data.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
@@ -33,7 +34,6 @@ constexpr float kPerformSeconds = 1.3f;
 constexpr float kReleaseSeconds = 2;
 constexpr float kSwitchSeconds = 0.8f;
 constexpr float kFallSeconds = 2.5f;  // until the next line steps in
-constexpr double kMpRatePerSecond = 0.02;
 constexpr uint32_t kDefaultTimeLimit = 300;
 
 messages::WaveResponse DrawWave(uint32_t waveId, engine::Random& random) {
@@ -54,6 +54,12 @@ float CoolTimeOf(const FighterSkill& skill, const Fighter& fighter) {
   const double pace = kAgilityToHalve / (kAgilityToHalve + fighter.Stat(character::Parameter::Agility));
   return skill.row->max_cool_time() * static_cast<float>(pace) *
          ShareLeft(fighter, character::Parameter::CoolTimeReduce);
+}
+
+// For buffs, debuffs and ailments.
+void Expire(auto& effects, float seconds) {
+  for (auto& effect : effects) effect.left -= seconds;
+  std::erase_if(effects, [](const auto& effect) { return effect.left <= 0; });
 }
 
 // One heavy attack is enough to interrupt a monster.
@@ -162,9 +168,10 @@ void Fight::AdvanceClocks(FightingDeck& deck, float seconds) {
   deck.sinceOrder += seconds;
   deck.potionCoolLeft = std::max(0.f, deck.potionCoolLeft - seconds);
   for (auto& fighter : deck.fighters) {
-    const double maxMp = fighter.stats.Get(character::Parameter::Mp);
-    fighter.mp = std::min(maxMp, fighter.mp + maxMp * kMpRatePerSecond * seconds);
     for (auto& skill : fighter.skills) skill.coolLeft = std::max(0.f, skill.coolLeft - seconds);
+    if (&fighter == &deck.Front()) continue;
+    Expire(fighter.modifiers, seconds);
+    Expire(fighter.ailments, seconds);
   }
   if (deck.Front().IsAlive()) AdvanceFront(deck, seconds);
 }
@@ -179,8 +186,7 @@ void Fight::AdvanceFront(FightingDeck& deck, float seconds) {
   }
   if (front.ailments.empty() && front.modifiers.empty() && !front.breakGauge.IsBroken()) return;
   auto hits = AdvanceAilments(front, seconds);
-  for (auto& modifier : front.modifiers) modifier.left -= seconds;
-  std::erase_if(front.modifiers, [](const auto& modifier) { return modifier.left <= 0; });
+  Expire(front.modifiers, seconds);
   if (const int32_t points = front.breakGauge.Recover(seconds))
     hits.push_back(HitOn(front, messages::OperationType::HealBreakGauge, points));
   ReportHits(hits);
@@ -282,7 +288,6 @@ void Fight::Invoke(FightingDeck& deck) {
   std::vector<FightingDeck*> halted;
   const int32_t comboBefore = user.combo.Level();
   messages::SkillInvokeResponse response{deck.id, user.look.index, skill.Id(), Apply(*skill.row, deck, halted)};
-  user.mp -= skill.row->mp();
   skill.coolLeft = CoolTimeOf(skill, user);
   deck.turn = {skill.isMelee ? Step::Perform : Step::Recover, kPerformSeconds};
 
@@ -408,8 +413,12 @@ void Fight::Interrupt(FightingDeck& deck) {
 
 void Fight::Switch(FightingDeck& deck, size_t line) {
   const bool mustReturn = deck.turn.targetId != 0;
-  deck.Front().modifiers.clear();
-  deck.Front().ailments.clear();
+  // What helps the leaving character waits for its return.
+  std::erase_if(deck.Front().modifiers, [](const StatModifier& modifier) { return modifier.rate < 0; });
+  std::erase_if(deck.Front().ailments, [](const FighterAilment& ailment) {
+    const auto kind = ailment.Kind();  // a taunt is the character's own, though it counts as bad
+    return kind != proto::StatusAilment::Provocation && battle::Dichotomy(kind) == battle::AilmentDichotomy::Bad;
+  });
   if (deck.reservedSwitch != line) CancelOrders(deck);
   deck.reservedSwitch.reset();
   deck.front = line;
@@ -471,6 +480,7 @@ void Fight::ReportChanges() {
   if (!listener.raise) return;
   std::vector<realtime::ByteChanges> maps;
   for (auto& deck : decks) {
+    if (!deck.hasJoined) continue;  // the clients are still loading it
     for (auto& fighter : deck.fighters) {
       if (auto changes = fighter.TakeStackChanges(); !changes.empty())
         Raise(EvCode::CharacterAccumPropertyChanged, std::move(changes));
@@ -523,7 +533,6 @@ SkillInputResult Fight::OrderSkill(FightingDeck& deck, uint8_t index, int32_t sk
   if (skill->coolLeft > 0 || deck.turn.skillId == skillId) return SkillInputResult::Failed;
   if (Standing(!deck.IsAlly()).empty())
     return SkillInputResult::Failed;  // the wave is won; the client shows no message
-  if (fighter.mp < skill->row->mp()) return SkillInputResult::MpShortage;
   deck.reservedSkills.push_back(skillId);
   const bool isNext = deck.turn.step == Step::Idle && deck.reservedSkills.size() == 1;
   return isNext ? SkillInputResult::Succeeded : SkillInputResult::Reserved;
@@ -569,7 +578,7 @@ void Fight::Revive(FightingDeck& deck) {
   for (auto* revived : {&deck, Find(kEscortId)}) {
     if (!revived) continue;
     for (auto& fighter : revived->fighters) {
-      fighter.mp = fighter.stats.Get(character::Parameter::Mp);
+      for (auto& skill : fighter.skills) skill.coolLeft = 0;
       hits.push_back(HitOn(fighter, messages::OperationType::Revive, fighter.AddHp(fighter.MaxHp())));
     }
   }

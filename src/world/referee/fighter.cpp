@@ -90,7 +90,7 @@ FighterSkill* Fighter::FindSkill(int32_t id) {
 
 bool Fighter::CanUse(const FighterSkill& skill) const {
   if (!skill.IsNormalAttack() && Has(proto::StatusAilment::Seal)) return false;
-  return skill.coolLeft <= 0 && mp >= skill.row->mp();
+  return skill.coolLeft <= 0;
 }
 
 // The client counts slots from 0.
@@ -119,6 +119,7 @@ realtime::ByteChanges Fighter::Properties() const {
   realtime::ByteChanges map{{IndexOfProperty(CharacterProperty::Id), look.id},
                             {IndexOfProperty(CharacterProperty::Index), look.index},
                             {IndexOfProperty(CharacterProperty::CurrentHp), hp},
+                            {IndexOfProperty(CharacterProperty::MaxHp), MaxHp()},
                             {IndexOfProperty(CharacterProperty::Form), form},
                             {IndexOfProperty(CharacterProperty::ComboCount), combo.Count()},
                             {IndexOfProperty(CharacterProperty::ComboLevel), combo.Level()},

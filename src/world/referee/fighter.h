@@ -61,7 +61,7 @@ struct Fighter {
   double Stat(character::Parameter kind) const;  // a base stat with buffs, ailments and combos
   FighterSkill* FindSkill(int32_t id);
   bool Has(AilmentKind ailment) const { return FindAilment(ailments, ailment) != nullptr; }
-  // Whether it has the skill and the MP for it now.
+  // Whether the skill is ready.
   bool CanUse(const FighterSkill& skill) const;
 
   // Returns the change after clamping. A fighter who falls loses all buffs and ailments.
@@ -73,7 +73,7 @@ struct Fighter {
   realtime::ByteChanges TakeChanges();
   realtime::ShortChanges TakeStackChanges();
 
-  messages::CharacterResponse look;  // constant during the battle
+  messages::CharacterResponse look;  // constant during the battle, except for maxHp
   character::ParameterSet stats;
   std::vector<FighterSkill> skills;  // the normal attack first
   const pmaster::Monster* monster = nullptr;
@@ -82,13 +82,13 @@ struct Fighter {
   int32_t strongestBlow = 0;
   bool isSpared = false;     // blows never kill it, and take only a share of its HP: for tutorials
   bool neverMisses = false;  // for tutorials
-  double mp = 0;
   std::vector<StatModifier> modifiers;
   Ailments ailments;
   BreakGauge breakGauge;
   Combo combo;
   std::vector<BattlePassive> passives;
   character::AdditionalParameterSet shared;  // bonuses for all other allies, by its passive skills
+  character::ParameterSet received;          // part of its stats: the bonuses of the other allies
   Deeds deeds;
   std::vector<Spirit> spirits;  // by their slots
   int32_t form = 0;

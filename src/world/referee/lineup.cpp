@@ -39,7 +39,6 @@ void Lineup::Gather(int32_t leaderNr) {
   for (const int32_t bot : bots) AddBot(bot, false);
   AddStageNpcs(*battle.fight);
   if (battle.terms.partyId.empty()) AddMercenaries(*battle.fight, battle.battles);
-  ShareSkills(battle.fight->decks);
 }
 
 void Lineup::AddPlayer(int32_t actorNr, int16_t deckId, bool paysEntry) {
@@ -90,9 +89,19 @@ void Lineup::JoinCopyOf(uint64_t playerId) {
 
 void Lineup::Introduce(FightingDeck& deck) {
   deck.hasJoined = false;
+  ShareSkills(battle.fight->decks);
+  if (battle.phase == Battle::Phase::Fighting) ShowRaisedStats();
   newcomers[deck.id] = {battle.followers};
   for (const int32_t actorNr : battle.followers) known[actorNr].insert(deck.id);
   battle.Tell(EvCode::IntrudeRequest, deck.ToResponse());
+}
+
+void Lineup::ShowRaisedStats() {
+  for (auto& deck : battle.fight->decks) {
+    if (!deck.hasJoined) continue;
+    for (auto& fighter : deck.fighters)
+      if (!fighter.TakeChanges().empty()) battle.Tell(EvCode::CharacterPropertySync, fighter.Properties());
+  }
 }
 
 void Lineup::OnShown(int16_t deckId, int32_t actorNr) {

@@ -20,6 +20,8 @@ class Lineup {
 
   void Join(int32_t actorNr);  // also a bot, if there is room for it
   void JoinCopyOf(uint64_t playerId);
+  // Newcomers raise the HP of others. Clients that are loading miss it, and are told when the wave starts.
+  void ShowRaisedStats();
   void OnShown(int16_t deckId, int32_t actorNr);
   void AdmitNewcomers(float seconds);
   // Sends a player the whole battle. Their client loads it, and then asks to follow.

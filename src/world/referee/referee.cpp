@@ -33,6 +33,7 @@ using realtime::EvCode;
 constexpr float kWaveEndDelay = 1;  // while clients show the last enemy's fall
 constexpr float kDefeatDelay = 3;   // while clients show the last ally's fall
 constexpr float kLongestStep = 0.25f;
+constexpr float kLongestDelay = 3;  // of a busy world, for which the fight makes up, as clients' clocks go on
 constexpr float kSlowestFollower = 15;
 
 std::vector<uint8_t> BytesOf(const google::protobuf::Message& record) {
@@ -232,6 +233,7 @@ void Referee::Start(int32_t leaderNr, std::unique_ptr<Battle> next, std::unique_
   try {
     lineup->Gather(leaderNr);
     kind->Begin();
+    ShareSkills(battle->fight->decks);
   } catch (const std::exception&) {
     CloseForPlayers();  // otherwise their next login would offer to resume it
     throw;
@@ -278,7 +280,7 @@ void Referee::OnStep(int64_t now) {
 }
 
 void Referee::Advance(int64_t now) {
-  const float seconds = std::min(static_cast<float>(now - std::exchange(lastStep, now)) / 1000, kLongestStep);
+  const float seconds = std::min(static_cast<float>(now - std::exchange(lastStep, now)) / 1000, kLongestDelay);
   if (IsOn()) RetireLostPlayers();
   if (!IsOn() || battle->followers.empty()) return;
   lineup->AdmitNewcomers(seconds);
@@ -286,8 +288,8 @@ void Referee::Advance(int64_t now) {
   battles.FollowOrders(*battle, *lineup);
   if (kind->IsStopped()) return;
   auto& fight = *battle->fight;
-  if (!fight.IsDefeated(true) || !fight.IsQuiet())
-    fight.Advance(seconds * pace.Speed(), !battles.isFrozen && !kind->IsHeld());
+  for (float left = seconds; left > 0 && !(fight.IsDefeated(true) && fight.IsQuiet()); left -= kLongestStep)
+    fight.Advance(std::min(left, kLongestStep) * pace.Speed(), !battles.isFrozen && !kind->IsHeld());
   kind->Advance(seconds);
   battle->verdict ? End(*battle->verdict) : Judge(seconds);
 }
@@ -313,6 +315,7 @@ void Referee::StartWaveIfReady(float seconds) {
 
   battle->phase = Phase::Fighting;
   pace.decidedFor = 0;
+  lineup->ShowRaisedStats();
   kind->BeginWave();
   battle->Tell(EvCode::BattleWaveStart, wave);
 }

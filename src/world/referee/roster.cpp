@@ -87,7 +87,6 @@ Fighter NewFighter(messages::CharacterResponse look, const character::ParameterS
   Fighter fighter{.look = std::move(look), .stats = stats, .skills = {FighterSkill::Create(normalAttackId, 0, 0)}};
   fighter.look.maxHp = std::max(1, static_cast<int32_t>(stats.Get(Parameter::Hp)));
   fighter.hp = fighter.MaxHp();
-  fighter.mp = stats.Get(Parameter::Mp);
   fighter.reported = fighter.Properties();
   return fighter;
 }
@@ -123,10 +122,10 @@ std::vector<BattlePassive> PassivesOf(const app::StoredContext& stored, const ch
   const auto deck = app::CurrentJobDeck(stored);
   const character::JobFilter job{deck->job_id()};
   const auto add = [&](const character::PassiveSkillTable& table, uint32_t equipmentId) {
-    for (const auto& entry : table) {
-      const auto skill = master::Find<pmaster::PassiveSkill>(entry.first);
+    for (const auto& [id, count] : table) {
+      const auto skill = master::Find<pmaster::PassiveSkill>(id);
       if (skill && BattlePassive::ActsInBattle(*skill) && job.Apply(*skill))
-        passives.emplace_back(entry.first, equipmentId);
+        passives.insert(passives.end(), count, BattlePassive(id, equipmentId));
     }
   };
   for (const auto* piece : line.main)
@@ -201,7 +200,6 @@ std::vector<messages::Potion> PotionsOf(const proto::StoredData& player) {
 character::ParameterSet StatsOf(const pmaster::Monster& row) {
   using enum Parameter;
   return {{Hp, row.hp()},
-          {Mp, row.mp()},
           {PhyAtk, row.phy_atk()},
           {MagAtk, row.mag_atk()},
           {Heal, row.heal()},
@@ -228,10 +226,10 @@ character::ParameterSet StatsOf(const pmaster::Monster& row) {
 
 void Raise(Fighter& fighter, Parameter kind, double amount) {
   fighter.stats[kind] += amount;
-  if (kind == Parameter::Mp) fighter.mp += amount;
   if (kind != Parameter::Hp) return;
+  const int64_t before = fighter.MaxHp();
   fighter.look.maxHp += static_cast<int32_t>(amount);
-  if (fighter.IsAlive()) fighter.hp += static_cast<int32_t>(amount);
+  if (fighter.IsAlive()) fighter.hp = std::max(1, static_cast<int32_t>(fighter.hp * int64_t{fighter.MaxHp()} / before));
 }
 
 proto::GuildFacilityList CastleOf(Request& request, const proto::StoredData& player) {
@@ -274,18 +272,30 @@ FightingDeck PlayerDeck(const proto::StoredData& player, int16_t id, const Battl
 }
 
 void ShareSkills(std::vector<FightingDeck>& decks) {
-  std::vector<Fighter*> allies;
-  for (auto& deck : decks) {
-    for (auto& fighter : deck.fighters)
-      if (deck.IsAlly()) allies.push_back(&fighter);
-  }
-  for (auto* fighter : allies) {
-    const auto before = fighter->stats;  // rates are added, not multiplied
-    for (const auto* other : allies) {
-      if (other == fighter) continue;
-      for (const auto& [kind, bonus] : other->shared) Raise(*fighter, kind, before.Get(kind) * bonus.rate + bonus.add);
+  const auto givenTo = [&decks](const Fighter& receiver, bool isAlly) {
+    character::AdditionalParameterSet sum;  // rates are added, not multiplied
+    for (const auto& deck : decks) {
+      for (const auto& fighter : deck.fighters) {
+        if (deck.IsAlly() != isAlly || &fighter == &receiver) continue;
+        for (const auto& [kind, bonus] : fighter.shared) {
+          sum[kind].rate += bonus.rate;
+          sum[kind].add += bonus.add;
+        }
+      }
     }
-    fighter->reported = fighter->Properties();
+    return sum;
+  };
+  for (auto& deck : decks) {
+    for (auto& fighter : deck.fighters) {
+      if (fighter.monster) continue;
+      for (const auto& [kind, bonus] : givenTo(fighter, deck.IsAlly())) {
+        double& received = fighter.received[kind];
+        const double due = (fighter.stats.Get(kind) - received) * bonus.rate + bonus.add;
+        if (due <= received) continue;
+        Raise(fighter, kind, due - received);
+        received = due;
+      }
+    }
   }
 }
 

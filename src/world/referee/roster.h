@@ -30,9 +30,9 @@ BattleBonuses BonusesOf(Request& request, const proto::StoredData& player, const
 
 // The current job's deck; a Refusal when no line of it has a weapon. Its power is what the client shows.
 FightingDeck PlayerDeck(const proto::StoredData& player, int16_t id, const BattleBonuses& bonuses = {});
-// Raises a stat before the battle begins.
+// Raises a stat. A higher maximum of HP leaves the same share of them.
 void Raise(Fighter& fighter, character::Parameter kind, double amount);
-// Passive skills for the party raise the others on that side too, before the battle begins.
+// Passive skills for the party raise the stats of the others on their side, too. To be called again when a deck joins.
 void ShareSkills(std::vector<FightingDeck>& decks);
 // One line for each NPC.
 FightingDeck NpcDeck(const std::vector<uint32_t>& npcIds, uint32_t level, int16_t id);

@@ -34,12 +34,10 @@ void MoveMonsters(Fight& fight) {
 void BeginWorn(FightingDeck& deck, const messages::GvgPlayer& player) {
   for (auto& fighter : deck.fighters) {
     const size_t place = fighter.look.index;
-    if (place >= player.hpRates.size() || place >= player.mpRates.size()) continue;
-    // After a return to the war with weaker equipment a rate may be above 1.
-    const float hpRate = std::clamp(player.hpRates[place], 0.f, 1.f),
-                mpRate = std::clamp(player.mpRates[place], 0.f, 1.f);
+    if (place >= player.hpRates.size()) continue;
+    // After a return to the war with weaker equipment the rate may be above 1.
+    const float hpRate = std::clamp(player.hpRates[place], 0.f, 1.f);
     fighter.hp = static_cast<int32_t>(std::ceil(static_cast<float>(fighter.MaxHp()) * hpRate));
-    fighter.mp = fighter.stats.Get(Parameter::Mp) * mpRate;
     fighter.reported = fighter.Properties();
   }
   const auto standing = std::ranges::find_if(deck.fighters, &Fighter::IsAlive);
@@ -52,7 +50,7 @@ uint32_t LevelOf(const messages::GvgTeam& side, uint32_t facilityId) {
   return found == side.guildFacilities.end() ? 0 : found->level;
 }
 
-// Returns the remaining health and mana of both sides.
+// Returns the remaining health of both sides.
 WarLives LivesIn(const Fight& fight) {
   WarLives lives;
   double left = 0, most = 0;  // of the monsters
@@ -63,10 +61,7 @@ WarLives LivesIn(const Fight& fight) {
       continue;
     }
     auto& rates = lives.players[deck.OwnerId()];
-    for (const auto& fighter : deck.fighters) {
-      const double maxMp = std::max(1.0, fighter.stats.Get(Parameter::Mp));
-      rates[fighter.look.index] = {.hpRate = fighter.HpRate(), .mpRate = static_cast<float>(fighter.mp / maxMp)};
-    }
+    for (const auto& fighter : deck.fighters) rates[fighter.look.index].hpRate = fighter.HpRate();
   }
   if (most > 0) lives.monsters = static_cast<float>(left / most);
   return lives;

@@ -1,6 +1,6 @@
 // How the battle server plays a battle of a guild war, which the war knows as a WarFight. Red is team 0 and Blue is
-// team 1. Players start with the health and mana that they have on the field, and get bonuses for their guild's castle
-// and their side's buildings.
+// team 1. Players start with the health that they have on the field, and get bonuses for their guild's castle and their
+// side's buildings.
 
 #pragma once
 
@@ -42,7 +42,7 @@ class WarBattle final : public BattleKind {
   const uint32_t battleFieldId;
   const uint64_t firstAttackerId;  // 0: nobody
   std::vector<messages::GvgTeam> sides;
-  std::vector<messages::GvgPlayer> worn;  // with their health and mana on the field
+  std::vector<messages::GvgPlayer> worn;  // with their health on the field
   float sinceReport = 0;
 };
 

@@ -9,7 +9,10 @@
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/gvg_building.pb.h"
 #include "pmaster/stage.pb.h"
+#include "proto/arena.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "realtime/events/raise_event_result.h"
+#include "realtime/messages/progress_messages.h"
 #include "support/sample_ids.h"
 #include "world/arena/arena_league.h"
 #include "world/handlers/gvg/wars.h"
@@ -84,6 +87,42 @@ TEST_F(Balance, ChapterBossesNeedSkillAndPower) {
       EXPECT_LE(shareWon(1, Style::Auto), 0.8) << stage->id();
       EXPECT_GE(shareWon(1, Style::Skilled), 0.75) << stage->id();
       EXPECT_GE(shareWon(1.5, Style::Auto), 0.75) << stage->id();
+    }
+    for (const uint64_t id : players) {
+      Clear(id, *stage);
+      Grow(id, *stage);
+    }
+  }
+}
+
+// A stage's named monster doesn't fall before its first skill has been cast, or stopped.
+TEST_F(Balance, NamedMonstersOfTheStoryShowASkill) {
+  constexpr std::pair<uint32_t, uint32_t> kNamed[] = {{111012, 406}, {112003, 407}, {112004, 408},
+                                                      {211003, 420}, {211005, 413}, {212003, 414}};
+  constexpr int kFights = 12;
+  std::vector<uint64_t> players;
+  for (uint32_t jobId = 1; jobId <= 3; ++jobId) players.push_back(AddNewcomer(jobId));
+  for (const auto* stage : StoryInOrder()) {
+    const auto* const named = std::ranges::find(kNamed, stage->id(), &std::pair<uint32_t, uint32_t>::first);
+    for (const auto style : {Style::Auto, Style::Skilled}) {
+      if (named == std::end(kNamed)) break;
+      int fallenAtOnce = 0;
+      for (int seed = 1; seed <= kFights; ++seed) {
+        Fight fight(*stage, seed);
+        bool isShown = false;
+        fight.listener.raise = [&](realtime::EvCode code, const realtime::Content& content, int32_t) {
+          const realtime::RaiseEventResult event{code, content};
+          const auto used = event.As<messages::SkillInvokeResponse>();
+          const auto stopped = event.As<messages::SkillCancelResponse>();
+          const auto* const deck = fight.Find(used ? used->id : stopped ? stopped->id : int16_t{0});
+          if (!deck || !deck->IsAlive() || deck->Front().look.dataId != named->second) return;
+          isShown |= (used ? used->skillId : stopped->skillId) != deck->Front().skills.front().Id();
+        };
+        const uint64_t player = players[static_cast<size_t>(seed) % players.size()];
+        const auto trial = FightOut(fight, TeamOfPower(Data(player), stage->power()), style);
+        fallenAtOnce += trial.isWon && !isShown;
+      }
+      EXPECT_LE(fallenAtOnce, kFights / 6) << stage->id() << " style " << static_cast<int>(style);
     }
     for (const uint64_t id : players) {
       Clear(id, *stage);
@@ -214,6 +253,25 @@ TEST_F(Balance, ArenaOpponentsMatchTheirPower) {
   EXPECT_GE(shareWon(0.7), 0.9);
   EXPECT_THAT(shareWon(1), testing::AllOf(testing::Ge(0.4), testing::Le(0.8)));
   EXPECT_LE(shareWon(1.5), 0.1);
+}
+
+TEST_F(Balance, ArenaOffersNewcomersSomebodyToBeat) {
+  AddBots(database, "data/world/people", now);
+  const uint64_t newcomer = AddNewcomer(1);
+  const uint32_t level = master::Find<pmaster::Stage>(sample::kArenaStage)->min_job_lv();
+  for (const auto* stage : StoryInOrder()) {
+    if (LevelOf(newcomer) >= level) break;
+    Clear(newcomer, *stage);
+    Grow(newcomer, *stage);
+  }
+  const uint32_t power = TrainedTeam(Data(newcomer), 1).power;
+  for (int list = 0; list < 20; ++list) {
+    proto::ArenaOpponentResponse offered;
+    offered.ParseFromString(Send(newcomer, "/arena/opponent", ""));
+    const auto isWeaker = [power](const auto& each) { return each.opponent().player_summary().power() < power; };
+    EXPECT_EQ(offered.list_size(), 5);
+    EXPECT_TRUE(std::ranges::any_of(offered.list(), isWeaker)) << list;
+  }
 }
 
 // An announcement leads away from the story, so few features have one.

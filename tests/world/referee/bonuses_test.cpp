@@ -164,12 +164,33 @@ TEST_F(Bonuses, PartySkillsReachAllLinesAndAllies) {
   std::vector<FightingDeck> decks{DeckOn(kStory), DeckOn(kStory)};
   BreakLimits(502);
   decks[0] = DeckOn(kStory);
+  decks.push_back(DeckOn(kStory));
+  decks.back().id = 1011;
   const auto before = decks;
-  ShareSkills(decks);
+  for (int joined = 0; joined < 2; ++joined) ShareSkills(decks);
   const auto hp = [](const FightingDeck& deck, size_t line) { return deck.fighters[line].MaxHp(); };
   EXPECT_EQ(hp(decks[0], 0), hp(before[0], 0)) << "its own stats have it already";
   for (const auto& [deck, line] : {std::pair(0, 1), std::pair(0, 2), std::pair(1, 0)})
     EXPECT_NEAR(hp(decks[deck], line), hp(before[deck], line) * 1.05, 2);
+  EXPECT_EQ(hp(decks[2], 0), hp(before[2], 0)) << "an opponent";
+}
+
+// Two jobs teach "Clear head". At the same level it is one passive skill, which counts twice.
+TEST_F(Bonuses, RaisingAJobSkillNeverLowersAStat) {
+  const auto learn = [this](uint32_t id, uint32_t level) {
+    auto& skill = (*Stored().mutable_job_skill()->mutable_list())[id];
+    skill.set_player_id(Stored().player().id());
+    skill.set_skill_id(id);
+    skill.set_level(level);
+    skill.set_status(1);
+  };
+  learn(3001, 4);
+  double before = 0;
+  for (const uint32_t level : {3, 4, 5}) {
+    learn(12001, level);
+    const double attack = DeckOn(kStory).Front().Stat(Parameter::PhyAtk);
+    EXPECT_GT(attack, std::exchange(before, attack)) << level;
+  }
 }
 
 TEST_F(Bonuses, BestTimeIsReplacedOnlyByABetterOne) {

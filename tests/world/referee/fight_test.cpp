@@ -25,7 +25,7 @@ struct FightRules : testing::Test {
     FightingDeck deck{.id = 1, .actorNr = 1};
     for (const uint8_t line : {0, 1}) {
       Fighter fighter{.look = {.id = 1, .index = line, .maxHp = 5000},
-                      .stats = {{Parameter::PhyAtk, 1000}, {Parameter::Mp, 10}},
+                      .stats = {{Parameter::PhyAtk, 1000}},
                       .skills = {Skill(kPlain, 0), Skill(kWater, 1), Skill(kFire, 2), Skill(kHeavy, 3)},
                       .hp = 5000};
       deck.fighters.push_back(fighter);
@@ -91,6 +91,8 @@ struct FightRules : testing::Test {
     status_ailment_group { id: 2 } status_ailment { id: 2 status_ailment_group_id: 2 duration: 3 }
     status_ailment_group { id: 9 stop_act_flag: 1 } status_ailment { id: 9 status_ailment_group_id: 9 duration: 3 }
     status_ailment_group { id: 12 } status_ailment { id: 12 status_ailment_group_id: 12 duration: 3 }
+    status_ailment_group { id: 14 } status_ailment { id: 14 status_ailment_group_id: 14 duration: 99 }
+    skill_module_status_ailment_group { id: 14 status_ailment_id: 14 }
     status_ailment_group { id: 17 } status_ailment { id: 17 status_ailment_group_id: 17 param1: 0.3 param2: 1 }
     status_ailment_group { id: 20 } status_ailment { id: 20 status_ailment_group_id: 20 duration: 99 param2: 1 }
     status_ailment_group { id: 22 } status_ailment { id: 22 status_ailment_group_id: 22 duration: 99 param1: 0.5 }
@@ -290,6 +292,31 @@ TEST_F(FightRules, FateKillsUnlessSwitchedOut) {
   Give(Hero(), Ailment::Fate);
   Wait(4);
   EXPECT_FALSE(Heroes().fighters[1].IsAlive());
+}
+
+TEST_F(FightRules, HelpfulStatusesLastThroughASwitch) {
+  for (const auto helpful : {Ailment::Guts, Ailment::Provocation}) {
+    Give(Hero(), helpful);
+    Give(Hero(), Ailment::Seal);
+    Hero().ailments.front().left = 5;
+    for (const bool isOver : {false, true}) {
+      fight.OrderSwitch(Heroes(), 1, 0);
+      Wait(isOver ? 5 : 1);
+      fight.OrderSwitch(Heroes(), 0, 0);
+      Wait(1);
+      EXPECT_EQ(Hero().Has(helpful), !isOver) << "its time goes on";
+      EXPECT_FALSE(Hero().Has(Ailment::Seal));
+    }
+  }
+}
+
+// Clients show all skills as ready after a continue.
+TEST_F(FightRules, ContinueMakesAllSkillsReady) {
+  Hero().FindSkill(kWater)->coolLeft = 10;
+  fight.KnockOut(true);
+  fight.Revive(Heroes());
+  Wait(3);
+  EXPECT_NE(fight.OrderSkill(Heroes(), Hero().look.index, kWater), messages::SkillInputResult::Failed);
 }
 
 TEST_F(FightRules, SealBlocksSkills) {

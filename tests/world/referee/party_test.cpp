@@ -131,6 +131,17 @@ TEST_F(PartyReferee, FrozenClientIsDisconnectedBeforeTheNextWave) {
   EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1) << "it catches up when it comes back";
 }
 
+// Clients' clocks go on while the world is busy, for example with a save.
+TEST_F(PartyReferee, FightMakesUpForADelayOfTheWorld) {
+  Begin(sample::kBossStage);
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  const float before = world.Battles().LastFight()->elapsed;
+  room.Step(now += 2000);
+  EXPECT_NEAR(world.Battles().LastFight()->elapsed, before + 2, 0.01);
+}
+
 TEST_F(PartyReferee, OnlyThePartyLeaderKicksMembers) {
   auto& party = social::party::GrpcManager::Instance().Party();
   Await(party.ConnectAndCreateRoomAsync());
@@ -629,6 +640,65 @@ TEST_F(PartyReferee, WarFightersKeepTheirHpBetweenBattles) {
   };
   EXPECT_NEAR(rateOf(Stored().player().id()), 0.5, 0.01);
   EXPECT_EQ(rateOf(kMember), 1);
+}
+
+// The leader's companion shares 5 % of HP with everybody else on the leader's side.
+TEST_F(PartyReferee, PartySkillsReachBothSidesOfAWarAndLatecomers) {
+  const auto plain = Stored().equipment().list().at(502);
+  const auto share = [&](bool isShared) {
+    auto& companion = Stored().mutable_equipment()->mutable_list()->at(502) = plain;
+    if (!isShared) return;
+    companion.set_rarity(6);
+    companion.set_limit_break(5);
+  };
+  const auto hpOf = [this](uint64_t playerId) {
+    return std::ranges::find(world.Battles().LastFight()->decks, playerId, &FightingDeck::OwnerId)->Front().MaxHp();
+  };
+  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = sample::kWarWave;
+  for (const uint8_t team : {0, 1}) {
+    for (const auto* client : {&leader, &member})
+      room.Change(*client,
+                  protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetTeam(team).Properties()});
+    int32_t alone = 0;
+    for (const bool isShared : {false, true}) {
+      share(isShared);
+      BeginWarBattle(entry);
+      if (!isShared) alone = hpOf(kMember);
+      EXPECT_NEAR(hpOf(kMember), alone * (isShared ? 1.05 : 1), 2) << int{team};
+      Show(leader, 1);
+      Show(member, 1);
+      Pass(1);
+      room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgSettle), {}});
+    }
+  }
+
+  room.Remove(member.actorNr);
+  Begin(sample::kBossStage);
+  Show(leader, 1);
+  Pass(1);
+  const int32_t before = hpOf(Stored().player().id());
+  leader.heard.clear();
+  world.Battles().AddGuest();  // with the same deck
+  Pass(1);
+  EXPECT_NEAR(hpOf(Stored().player().id()), before * 1.05, 2);
+  EXPECT_EQ(world.Battles().LastFight()->decks.back().Front().MaxHp(), hpOf(Stored().player().id()));
+  EXPECT_GT(leader.Count(EvCode::CharacterPropertySync), 0) << "the screen shows it";
+}
+
+// Clients that load the battle ignore all changes of its characters.
+TEST_F(PartyReferee, HpRaisedWhileAClientLoadsAreShownWhenTheWaveStarts) {
+  Begin(sample::kBossStage);
+  auto& companion = Stored().mutable_equipment()->mutable_list()->at(502);
+  companion.set_rarity(6);
+  companion.set_limit_break(5);  // it shares HP now
+  for (const auto code : {EvCode::BattleRetire, EvCode::IntrudeEntry})
+    room.Raise(leader, {static_cast<uint8_t>(code), {}});
+  member.heard.clear();
+  Show(member, 1);
+  Pass(1);
+  EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1);
+  EXPECT_GT(member.Count(EvCode::CharacterPropertySync), 0);
 }
 
 // Bots have no client, which would pass on a war's events.

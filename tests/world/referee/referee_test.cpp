@@ -146,6 +146,7 @@ TEST_F(RefereeTest, ContinueIsChargedOnceAndDefeatPaysNothing) {
   Next(EvCode::BattleContinue);
   EXPECT_TRUE(world.Battles().LastFight()->Find(1)->IsAlive());
 
+  world.Battles().continueOffer = 0;
   world.Battles().ForceLoss();
   EXPECT_EQ(Next(EvCode::BattleExit).Cast<messages::BattleExitResponse>()->resultType,
             messages::BattleResultType::Lose);

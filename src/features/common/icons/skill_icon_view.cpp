@@ -42,7 +42,7 @@ void SimpleSkillIconView::SetLevel(const std::string& text) {
 
 void SimpleSkillIconView::SetMp(uint32_t mp) {
   mpNumberText->SetText(std::to_string(mp));
-  SetMpVisibility(true);
+  SetMpVisibility(mp != 0);
 }
 
 void SimpleSkillIconView::SetLevelVisibility(bool isVisible) { levelRoot->SetActive(isVisible); }

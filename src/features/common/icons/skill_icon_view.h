@@ -33,7 +33,7 @@ class SimpleSkillIconView : public engine::Component {
   void SetLevel(const std::string& text);
   void SetLevel(uint32_t level) { SetLevel(std::to_string(level)); }
   void SetMp(uint32_t mp);
-  // Level and cost are hidden until they have a value.
+  // Level and cost are hidden until they have a value. A skill without a cost shows none.
   void SetLevelVisibility(bool isVisible);
   void SetMpVisibility(bool isVisible);
   void SetDim(bool isDim);

@@ -23,7 +23,8 @@ namespace {
 
 proto::ArenaSeasonResponse ShowSeasons(Request& request) { return ArenaSeasons(request); }
 
-// Offers mostly opponents who are ahead of the player, some of them far.
+// Offers mostly opponents who are ahead of the player, some of them far. The weakest one nearby is always there, so
+// that a newcomer can beat somebody.
 proto::ArenaOpponentResponse FindOpponents(Request& request) {
   constexpr size_t kOffered = 5, kAhead = 12, kBehind = 2;
   auto all = RankContestants(request, LatestArenaSeason(request));
@@ -34,7 +35,11 @@ proto::ArenaOpponentResponse FindOpponents(Request& request) {
   for (size_t i = first; i < std::min(all.size(), std::max(place + 1 + kBehind, first + kAhead)); ++i) {
     if (i != place) near.push_back(i);
   }
-  while (near.size() > kOffered) near.erase(near.begin() + request.Random().Next(static_cast<int>(near.size())));
+  const auto powerOf = [&all](size_t i) { return all[i].player.power(); };
+  while (near.size() > kOffered) {
+    const auto drawn = near.begin() + request.Random().Next(static_cast<int>(near.size()));
+    if (drawn != std::ranges::min_element(near, {}, powerOf)) near.erase(drawn);
+  }
 
   proto::ArenaOpponentResponse reply;
   reply.set_ranking(own);

@@ -24,15 +24,18 @@ TEST_F(DefeatAdviceTest, NamesTheAnswerToTheBossesHardestSkill) {
     float staggerDamageRate;
     int32_t guard;
     std::string term;
+    int32_t hp = 100;
   } cases[] = {{longCast, 0.03f, 60, "Battle/AdviceInterrupt"},
                {longCast, 1, 60, "Battle/AdviceBreakGuard"},
                {longCast, 1, 0, "Battle/AdviceHeal"},
                {fate, 0.2f, 60, "Battle/AdviceSwitch"},
-               {longHeal, 1, 60, ""}};
+               {longHeal, 1, 60, ""},
+               {longCast, 0.03f, 60, "", 0},
+               {fate, 0.2f, 60, "Battle/AdviceSwitch", 0}};
   for (const auto& c : cases) {
     const CharacterDefinition definition{
         .id = 1001, .types = {.bossType = 1}, .skills = {bite, c.skill}, .staggerDamageRate = c.staggerDamageRate};
-    const auto boss = std::make_shared<BattleCharacterData>(definition, 100, 100,
+    const auto boss = std::make_shared<BattleCharacterData>(definition, c.hp, 100,
                                                             realtime::messages::BreakInfo{c.guard, c.guard, 10, 0});
     TeamData enemies(1, 0, 1);
     enemies.Join(std::make_shared<BattleDeckData>(int16_t{1001}, uint8_t{0}, std::vector{boss}, DeckTypes{}));

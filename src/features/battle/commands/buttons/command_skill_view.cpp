@@ -17,6 +17,7 @@ CommandSkillView::~CommandSkillView() = default;
 void CommandSkillView::Initialize(int mp, int lv, const engine::TexturePtr& texture) {
   if (texture) icon->SetTexture(texture);
   mpCost->SetText(app::ToSymbolNumber(mp));
+  mpRoot->SetActive(mp != 0);
   level->SetText(std::to_string(lv));
 }
 

@@ -41,6 +41,7 @@ class CommandSkillView : public engine::Component {
   engine::Ref<engine::Button> button{this, "button"};
   engine::Ref<ui::ViewThinner> thinner{this, "thinner"};
   engine::Ref<engine::RawImage> icon{this, "icon"};
+  engine::Ref<engine::SceneObject> mpRoot{this, "mpRoot"};
   engine::Ref<engine::Text> mpCost{this, "mpCost"}, level{this, "level"}, reservedNumber{this, "reservedNumber"};
   engine::Ref<engine::Image> coolTimeView{this, "coolTimeView"};
   engine::Ref<CommandGlow> castGlow{this, "castGlow"};

@@ -29,8 +29,8 @@ bool IsLongCast(const SkillData& skill) {
 }
 
 const char* TermAgainst(const BattleCharacterData& boss) {
-  if (std::ranges::any_of(boss.skills, InflictsFate)) return "Battle/AdviceSwitch";
-  if (std::ranges::none_of(boss.skills, IsLongCast)) return nullptr;
+  if (std::ranges::any_of(boss.skills, InflictsFate)) return "Battle/AdviceSwitch";  // its countdown outlives it
+  if (boss.hp.IsEmpty() || std::ranges::none_of(boss.skills, IsLongCast)) return nullptr;
   if (boss.staggerDamageRate < 1) return "Battle/AdviceInterrupt";
   return boss.HasBreakGauge() ? "Battle/AdviceBreakGuard" : "Battle/AdviceHeal";
 }
@@ -39,7 +39,7 @@ const char* TermAgainst(const BattleCharacterData& boss) {
 
 std::string DefeatAdvice(const TeamData& enemies) {
   for (const auto& deck : enemies.Decks()) {
-    const char* const term = deck->IsBoss() && !deck->IsAllDead() ? TermAgainst(deck->ActiveCharacter()) : nullptr;
+    const char* const term = deck->IsBoss() ? TermAgainst(deck->ActiveCharacter()) : nullptr;
     if (term) return app::Term(term);
   }
   return "";
