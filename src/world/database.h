@@ -1,5 +1,5 @@
 // Stores accounts by installation id, their sessions and players, bots, and the records that all players share. An
-// account has at most one player. Both have the same id, which is never given again.
+// account has at most one player. Both have the same id, which is never given again once they have played.
 
 #pragma once
 
@@ -43,7 +43,7 @@ class Database {
   std::optional<Records> startingPlayer;
 
   uint64_t FindAccount(const std::string& installation) const;  // 0: none
-  // Finds or creates an account. A full world refuses new ones.
+  // Finds or creates an account. In a full world, a new one replaces the oldest that has never played, or is refused.
   uint64_t OpenAccount(const std::string& installation);
 
   std::string OpenSession(uint64_t account, int64_t unixNow) { return sessions.Open(account, unixNow); }
@@ -78,6 +78,7 @@ class Database {
   void Save(const Changes& changes, IfUnsaved then);
   void Keep(uint64_t id, Records records);
   void SkipAccountsUntil(uint64_t id);
+  bool HasPlayed(uint64_t account) const;
   Records Moved(uint64_t account, const std::string& installation);
   void CreatePlayer(uint64_t account, const std::string& installation, Records player);
 

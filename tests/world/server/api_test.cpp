@@ -242,12 +242,21 @@ TEST_F(WorldApi, OnlyALoginOpensAnAccount) {
   EXPECT_EQ(Reply<proto::PlayerExist>("/account/exist", "uuid=a").player().player_id(), 7u);
 }
 
-TEST_F(WorldApi, FullWorldRefusesNewAccounts) {
+TEST_F(WorldApi, FullWorldKeepsPlayersButNotLoginsWithoutPlay) {
+  LogIn("veteran");
+  Reply("/player/load");
   database->startingPlayer.reset();  // accounts without a player aren't saved, which is faster
-  int opened = 0;
-  while (opened < 1000 && Send("/account/authorize", "uuid=" + std::to_string(opened)).status == 200) ++opened;
-  EXPECT_EQ(opened, 200);
-  LogIn("0");
+  for (int i = 0; i < 300; ++i) LogIn("stranger " + std::to_string(i));
+  EXPECT_EQ(database->FindAccount("veteran"), sample::kMira);
+  EXPECT_EQ(database->FindAccount("stranger 0"), 0u);
+
+  for (uint64_t id = 8; id <= 206; ++id) {
+    auto& data = database->Players()[id].Get<proto::StoredData>();
+    data.mutable_player()->set_id(id);
+    data.set_generation(2);
+  }
+  EXPECT_EQ(RefusalOf("/account/authorize", "uuid=newcomer").code(), net::ApiErrorCode::PlayerLimitError);
+  LogIn("veteran");
 }
 
 TEST_F(WorldApi, PracticeRoomPasswordIsHiddenFromOtherGuilds) {
