@@ -118,6 +118,7 @@ void Database::Load(const std::filesystem::path& file) {
 }
 
 void Database::Keep(uint64_t id, Records records) {
+  ++playerChanges;
   const auto& account = records.Read<puser::Account>();
   if (account.id() != 0) {  // bots have none
     installations[account.id()] = account.guid();
@@ -199,6 +200,7 @@ Records* Database::FindPlayer(uint64_t id) {
 }
 
 void Database::AddBot(uint64_t id, Records records) {
+  ++playerChanges;
   bots.insert(id);
   players.try_emplace(id, std::move(records));
 }
