@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "app/bytes/md5.h"
+#include "engine/checked.h"
 #include "engine/errors.h"
 #include "engine/io/asset_bundle.h"
 #include "engine/loop/frame_loop.h"
