@@ -1,5 +1,7 @@
 // Runs the local world until a signal stops it. The first line of its output is its address.
 
+#include <sys/resource.h>
+
 #include <algorithm>
 #include <charconv>
 #include <chrono>
@@ -60,6 +62,14 @@ Options Read(const std::vector<std::string>& words) {
   return options;
 }
 
+// Each connection takes one of the files that the process may open, and without a free one nothing can be saved.
+void RaiseFileLimit() {
+  rlimit files{};
+  if (getrlimit(RLIMIT_NOFILE, &files) != 0) return;
+  files.rlim_cur = files.rlim_max;
+  setrlimit(RLIMIT_NOFILE, &files);
+}
+
 // Puts the world into maintenance once, for two minutes.
 class Maintenance {
  public:
@@ -85,6 +95,7 @@ int main(int argc, char** argv) try {
   const Options options = Read({argv + 1, argv + argc});
   std::signal(SIGTERM, [](int) { isOver = 1; });
   std::signal(SIGINT, [](int) { isOver = 1; });
+  RaiseFileLimit();
   world::GameWorld world(options.world);
   if (options.isForNewPlayers) world.StartWithoutPlayers();
   world.WakeBots();

@@ -58,15 +58,15 @@ class LoopbackStream {
 
   Socket& socket;
   std::optional<boost::asio::ssl::stream<Socket&>> encrypted;
-  std::atomic<Clock::time_point> heardAt = {};  // the clock's beginning if nothing was heard yet
+  std::atomic<Clock::time_point> heardAt = Clock::now();
 
  private:
   std::size_t Read(const std::vector<boost::asio::mutable_buffer>& buffers, Error& error);
   std::size_t Write(const std::vector<boost::asio::const_buffer>& buffers, Error& error);
 };
 
-// Accepts up to 200 connections. One more closes another that has sent nothing yet, or else nothing for the longest
-// time. Its client opens a new one when it needs it.
+// Accepts up to 200 connections. One more closes the one that has been silent for the longest time. Its client opens a
+// new one when it needs it.
 class LoopbackServer {
  public:
   // Port 0 takes any free one.

@@ -118,6 +118,7 @@ void Database::Load(const std::filesystem::path& file) {
 }
 
 void Database::Keep(uint64_t id, Records records) {
+  ++playerChanges;
   const auto& account = records.Read<puser::Account>();
   if (account.id() != 0) {  // bots have none
     installations[account.id()] = account.guid();
@@ -141,13 +142,25 @@ uint64_t Database::OpenAccount(const std::string& installation) {
   constexpr ptrdiff_t kMostAccounts = 200;
   if (const uint64_t known = FindAccount(installation)) return known;
   const auto isUsed = [](const auto& account) { return !account.second.empty(); };
-  if (std::ranges::count_if(installations, isUsed) >= kMostAccounts) Refuse(net::ApiErrorCode::PlayerLimitError);
-  const uint64_t id = nextAccount;
+  uint64_t id = nextAccount;
+  if (std::ranges::count_if(installations, isUsed) >= kMostAccounts) {
+    const auto unplayed = std::ranges::find_if(
+        installations, [&](const auto& account) { return isUsed(account) && !HasPlayed(account.first); });
+    if (unplayed == installations.end()) Refuse(net::ApiErrorCode::PlayerLimitError);
+    id = unplayed->first;
+    sessions.End(id);
+  }
   if (startingPlayer)
     CreatePlayer(id, installation, *startingPlayer);
   else
     Keep(id, WithAccount({}, id, installation));  // saved once the player has registered
   return id;
+}
+
+// Each request that changes a player raises the generation of their data.
+bool Database::HasPlayed(uint64_t account) const {
+  const auto player = players.find(account);
+  return player != players.end() && player->second.Read<proto::StoredData>().generation() > 1;
 }
 
 Records Database::Moved(uint64_t account, const std::string& installation) {
@@ -187,6 +200,7 @@ Records* Database::FindPlayer(uint64_t id) {
 }
 
 void Database::AddBot(uint64_t id, Records records) {
+  ++playerChanges;
   bots.insert(id);
   players.try_emplace(id, std::move(records));
 }

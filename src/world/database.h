@@ -1,5 +1,5 @@
 // Stores accounts by installation id, their sessions and players, bots, and the records that all players share. An
-// account has at most one player. Both have the same id, which is never given again.
+// account has at most one player. Both have the same id, which is never given again once they have played.
 
 #pragma once
 
@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <memory>
 #include <optional>
 #include <set>
 #include <string>
@@ -14,6 +15,10 @@
 #include "world/records.h"
 #include "world/save_folder.h"
 #include "world/sessions.h"
+
+namespace proto {
+class StoredData;
+}
 
 namespace world {
 
@@ -43,7 +48,7 @@ class Database {
   std::optional<Records> startingPlayer;
 
   uint64_t FindAccount(const std::string& installation) const;  // 0: none
-  // Finds or creates an account. A full world refuses new ones.
+  // Finds or creates an account. In a full world, a new one replaces the oldest that has never played, or is refused.
   uint64_t OpenAccount(const std::string& installation);
 
   std::string OpenSession(uint64_t account, int64_t unixNow) { return sessions.Open(account, unixNow); }
@@ -59,10 +64,18 @@ class Database {
 
   // All players, including bots (people.h).
   std::map<uint64_t, Records>& Players() { return players; }
+  uint64_t PlayerChanges() const { return playerChanges; }  // how often one was stored or added
   Records* FindPlayer(uint64_t id);
   bool IsBot(uint64_t id) const { return bots.contains(id); }
   void AddBot(uint64_t id, Records records);  // a save of the bot takes precedence
   std::map<uint64_t, int64_t> lastSeen;       // Unix seconds by player, since this world started
+  // The power of players with the data that it was calculated from, for PowerOf().
+  struct KnownPower {
+    std::shared_ptr<const proto::StoredData> player;
+    std::string castle;
+    uint32_t power = 0;
+  };
+  std::map<uint64_t, KnownPower> powers;
   // Returns whether a chat channel belongs to the player's party or war. GameWorld sets this.
   std::function<bool(uint64_t playerId, const std::string& channel)> isInRoom = [](auto, auto&) { return false; };
   void CreateNewPlayer(uint64_t account) { CreatePlayer(account, installations.at(account), newPlayer); }
@@ -78,6 +91,7 @@ class Database {
   void Save(const Changes& changes, IfUnsaved then);
   void Keep(uint64_t id, Records records);
   void SkipAccountsUntil(uint64_t id);
+  bool HasPlayed(uint64_t account) const;
   Records Moved(uint64_t account, const std::string& installation);
   void CreatePlayer(uint64_t account, const std::string& installation, Records player);
 
@@ -87,6 +101,7 @@ class Database {
   std::set<uint64_t> savedIds;                    // includes players whose saves can't be read
   std::map<uint64_t, std::string> installations;  // by account
   std::map<uint64_t, Records> players;
+  uint64_t playerChanges = 1;
   std::set<uint64_t> bots;
   Sessions sessions;
 };

@@ -121,8 +121,7 @@ struct GameWorld::State {
     api.Edit(0, Now(), [this](Request& request) { nextSettlement = Now() + SettleBids(request); });
   }
 
-  // Finds out how strong the players are who are online: at once, and then once a second, since it takes their whole
-  // decks.
+  // Finds out how strong the players are who are online: at once, and then once a second.
   void NoteStrength(int64_t milliseconds) {
     constexpr int64_t kPeriodMs = 1000;
     const bool isDue = milliseconds >= nextStrength;
@@ -133,11 +132,14 @@ struct GameWorld::State {
     api.Edit(0, Now(), [&](Request& request) {
       for (const uint64_t id : ids) strengths[id] = SummaryOf(request, id);
     });
+    playersSeen = 0;
   }
 
   // A player is online while their client listens to notifications.
   void NoteWhoIsHere() {
     for (const uint64_t id : party.WhoIsHere()) database.lastSeen[id] = Now();
+    if (playersSeen == database.PlayerChanges()) return;
+    playersSeen = database.PlayerChanges();
     std::map<uint64_t, PartyRooms::Standing> people;
     for (const auto& [id, player] : database.Players()) {
       const auto& data = player.Read<proto::StoredData>();
@@ -213,6 +215,7 @@ struct GameWorld::State {
   int64_t nextSettlement = 0;                          // Unix seconds of the next change of battle fields
   std::map<uint64_t, proto::PlayerSummary> strengths;  // of players who are or were online
   int64_t nextStrength = 0;                            // in ms of the steps
+  uint64_t playersSeen = 0;                            // the changes of players that the party service knows
   std::optional<int64_t> nextAnswers;  // when bots answer next, in ms of the steps; none while they sleep
 
   HttpFrontend frontend;  // last, since it answers at once
@@ -286,6 +289,7 @@ void GameWorld::SetUnixNow(int64_t seconds) { state->clockOffset = seconds - Sys
 
 Records& GameWorld::Player(uint64_t id) {
   auto& database = state->database;
+  state->playersSeen = 0;  // the caller may edit the player
   if (Records* const player = database.FindPlayer(id)) return *player;
   if (id == Database::kFirstAccount && database.startingPlayer) return *database.startingPlayer;
   throw engine::KeyNotFound("The world has no player " + std::to_string(id) + ".");

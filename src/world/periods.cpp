@@ -26,12 +26,18 @@ std::optional<Period> TakeEndedPeriod(Request& request, const std::string& name,
   return noted;
 }
 
-std::optional<engine::DateTime> EndOfPeriod(Request& request, const std::string& name) {
-  const auto& notes = request.Shared<pmisc::BatchHistoryList>().list();
+std::optional<engine::DateTime> EndOfPeriod(Request& request, const std::string& name, uint32_t hours) {
+  auto& notes = *request.Shared<pmisc::BatchHistoryList>().mutable_list();
   const auto known = std::ranges::find(notes, name, &pmisc::BatchHistory::batch_name);
   if (known == notes.end()) return std::nullopt;
+  LimitDate(request, *known->mutable_day(), int64_t{hours} * 60 * 60);
   const auto end = app::AppDateTime::ParseDateTime(known->day());
   return request.Now() < end ? std::optional(end) : std::nullopt;
+}
+
+void LimitDate(const Request& request, std::string& date, int64_t seconds) {
+  const auto latest = request.Now().AddSeconds(static_cast<double>(seconds));
+  if (app::AppDateTime::ParseDateTime(date) > latest) date = app::AppDateTime::GetUtcHexText(latest);
 }
 
 void NoteForNextPeriod(Request& request, const std::string& name) {

@@ -19,8 +19,11 @@ struct Period {
 // Returns the period that was noted under a name, if it is over, and notes `running` in its place.
 std::optional<Period> TakeEndedPeriod(Request& request, const std::string& name, const std::optional<Period>& running);
 
-// Returns the end of the period that was noted under a name, if it still runs.
-std::optional<engine::DateTime> EndOfPeriod(Request& request, const std::string& name);
+// Returns the end of the period that was noted under a name, if it still runs. It lasts for up to `hours`.
+std::optional<engine::DateTime> EndOfPeriod(Request& request, const std::string& name, uint32_t hours);
+
+// Corrects a date that was noted while the machine's clock was ahead: it can't be later than `seconds` from now.
+void LimitDate(const Request& request, std::string& date, int64_t seconds = 0);
 
 // For work that has to be done once when the next period begins. TakeNote() returns whether the name was noted, and
 // removes the note.

@@ -5,9 +5,11 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <set>
 #include <thread>
 
 #include "app/bytes/md5.h"
+#include "engine/checked.h"
 #include "engine/errors.h"
 #include "engine/io/asset_bundle.h"
 #include "engine/loop/frame_loop.h"
@@ -17,6 +19,7 @@
 #include "pcommon/common.pb.h"
 #include "pmisc/raid.pb.h"
 #include "proto/account.pb.h"
+#include "proto/social.pb.h"
 #include "proto/stored_data.pb.h"
 #include "schema/record.h"
 #include "support/expected_error.h"
@@ -25,6 +28,7 @@
 #include "support/sample_ids.h"
 #include "support/temporary_folder.h"
 #include "world/arena/arena_league.h"
+#include "world/chat/chat_host.h"
 #include "world/referee/battles.h"
 #include "world/referee/raids.h"
 #include "world/request.h"
@@ -155,6 +159,34 @@ TEST_F(World, AcceptsConnectionsAfterRunningOutOfSockets) {
   support::ConnectWithoutFreeFiles(
       static_cast<uint16_t>(std::stoi(world.Address().substr(world.Address().rfind(':') + 1))));
   Get("/etc");
+}
+
+TEST(SavedWorld, RemembersUnreadMessages) {
+  constexpr uint64_t kAbsent = 8;
+  const support::TemporaryFolder folder;
+  {
+    GameWorld before({.saves = folder / "saves"});
+    for (const uint64_t id : {sample::kMira, kAbsent}) before.AddPlayer(id);
+    before.Chat().Say(sample::kMira, "dm_7_8", "Are you there?");
+  }
+  GameWorld world({.saves = folder / "saves"});
+  EXPECT_EQ(world.Shared().Get<proto::ChatMessageListResponse>().messages().rbegin()->message().message(),
+            "Are you there?");
+  EXPECT_EQ(world.Player(kAbsent).Get<proto::StoredData>().chat_unread_categories().list_size(), 1);
+}
+
+// A save takes long: it writes everything that the players share.
+TEST(SavedWorld, BurstOfPostsIsSavedAtOnce) {
+  const support::TemporaryFolder folder;
+  GameWorld world({.saves = folder / "saves"});
+  world.AddPlayer(sample::kMira);
+  std::set<std::filesystem::file_time_type> saves;
+  for (int i = 0; i < 100; ++i) {
+    world.Chat().Say(sample::kMira, "world_1", "Hello!");
+    world.Step(i);
+    saves.insert(std::filesystem::last_write_time(folder / "saves/shared.txt"));
+  }
+  EXPECT_LE(saves.size(), 2u);
 }
 
 TEST(SavedWorld, CantBeOpenedTwice) {

@@ -24,6 +24,8 @@ enum class OpCode : uint8_t {
 // The limits of a post: characters of its text, and bytes of its attachment.
 constexpr size_t kLongestPost = 200, kLongestAttachment = 1000;
 constexpr int kMostLineBreaks = 5;
+// Only the service writes posts of higher types, such as comments on a war.
+constexpr uint32_t kLastPlayersType = 2;
 
 // Error codes that the client handles.
 enum class ErrorCode : int32_t {

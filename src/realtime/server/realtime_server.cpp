@@ -149,6 +149,7 @@ void RealtimeServer::On(Session& session, const protocol::Authenticate& request)
   }
   HangUp(login.userId, DisconnectCause::TakenOver);  // the new client may take the old one's place in a battle
   session.userId = login.userId;
+  session.link->Keep();
   session.Tell(protocol::Clock{static_cast<int32_t>(now), PlayerCount()});
   session.Tell(protocol::Ready{});
 }

@@ -113,6 +113,7 @@ Record RelayServer::Handle(Visitor& visitor, OpCode code, std::string_view reque
       const auto publication = schema::Decode<zuzoderaz::ChatPublish>(request);
       const auto& channels = publication->channels();
       RequireSize(*publication, publication->body().message(), publication->body().attachment());
+      if (publication->body().type() > kLastPlayersType) throw engine::FormatError("Players don't write such posts.");
       if (!std::ranges::all_of(channels, isAdmitted))
         return Refuse(ErrorCode::ChatPermission, "The channel is closed.");
       for (const auto& channel : channels) Post(visitor.playerId, channel, publication->body());
@@ -152,6 +153,7 @@ void RelayServer::Post(uint64_t playerId, const std::string& channel, const zuzo
 void RelayServer::Authenticate(Visitor& visitor, const std::string& token) {
   visitor.playerId = settings.findPlayer(token);
   if (visitor.playerId == 0) return;
+  visitor.link->Keep();
   for (const auto& other : visitors)
     if (other.get() != &visitor && other->playerId == visitor.playerId) other->isOver = true;
 }

@@ -1,6 +1,7 @@
 #include "realtime/server/web_socket_host.h"
 
 #include <algorithm>
+#include <atomic>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
 #include <boost/asio/steady_timer.hpp>
@@ -36,18 +37,37 @@ class Session : public std::enable_shared_from_this<Session> {
   using Clock = std::chrono::steady_clock;
 
   explicit Session(tcp::socket socket) : stream(std::move(socket)) {
+    error_code ignored;
+    stream.next_layer().socket().set_option(tcp::no_delay(true), ignored);
     stream.read_message_max(kLongestRequest);
-    stream.control_callback([this](auto, auto) { heardAt = Clock::now(); });
+    stream.control_callback([this](auto, auto) { Hear(); });
   }
 
-  void Open(std::function<void(std::string token)> opened) {
-    constexpr std::chrono::seconds kHandshakeLimit(30);
+  void Open(std::chrono::milliseconds loginTime, std::function<void(std::string token)> opened) {
+    login.expires_after(loginTime);
+    login.async_wait([session = weak_from_this()](error_code error) {
+      if (const auto self = session.lock(); self && !error) self->Close();
+    });
     stream.binary(true);
-    stream.next_layer().expires_after(kHandshakeLimit);
     http::async_read(stream.next_layer(), incoming, handshake,
                      [self = shared_from_this(), opened = std::move(opened)](error_code error, size_t) mutable {
                        if (!error && !self->IsFromWebPage()) self->Accept(std::move(opened));
                      });
+  }
+
+  void Keep() {
+    asio::post(stream.get_executor(), [self = shared_from_this()] {
+      self->login.cancel();
+      self->isKept = true;
+      self->Hear();
+    });
+  }
+
+  std::optional<std::string> Receive() {
+    auto frame = mailbox.Take();
+    if (!frame && isPaused.exchange(false))
+      asio::post(stream.get_executor(), [self = shared_from_this()] { self->Read(); });
+    return frame;
   }
 
   void Send(std::string frame) {
@@ -73,10 +93,11 @@ class Session : public std::enable_shared_from_this<Session> {
   }
 
   Mailbox mailbox;
-  Clock::time_point heardAt;  // the epoch if nothing was received yet
+  Clock::time_point heardAt;  // the epoch before the login
 
  private:
   static constexpr size_t kLongestRequest = 1 << 20, kMostWaiting = 8 << 20;  // bytes
+  static constexpr size_t kMostAtOnce = 20;                                   // messages
 
   // Browsers send an "Origin" header, or name this machine as the host.
   bool IsFromWebPage() const {
@@ -88,20 +109,24 @@ class Session : public std::enable_shared_from_this<Session> {
     incoming.clear();
     stream.async_accept(handshake, [self = shared_from_this(), opened = std::move(opened)](error_code error) {
       if (error) return;
-      self->stream.next_layer().expires_never();
       self->mailbox.SetState(LinkState::Open);
       opened(std::string(self->handshake["token"]));
       self->Read();
     });
   }
 
+  void Hear() {
+    if (isKept) heardAt = Clock::now();
+  }
+
   void Read() {
     stream.async_read(incoming, [self = shared_from_this()](error_code error, size_t) {
       if (error) return self->mailbox.SetState(LinkState::Closed);
-      self->heardAt = Clock::now();
+      self->Hear();
       self->mailbox.Put(beast::buffers_to_string(self->incoming.data()));
       self->incoming.clear();
-      self->Read();
+      if (++self->received % kMostAtOnce != 0) return self->Read();
+      self->isPaused = true;
     });
   }
 
@@ -116,10 +141,14 @@ class Session : public std::enable_shared_from_this<Session> {
   }
 
   beast::websocket::stream<beast::tcp_stream> stream;
+  asio::steady_timer login{stream.get_executor()};
+  bool isKept = false;
   http::request<http::empty_body> handshake;
   beast::flat_buffer incoming;
-  std::deque<std::string> outgoing;  // the first one is being written
-  size_t waiting = 0;                // bytes in `outgoing`
+  size_t received = 0;                 // messages
+  std::atomic<bool> isPaused = false;  // until the server has answered all messages so far
+  std::deque<std::string> outgoing;    // the first one is being written
+  size_t waiting = 0;                  // bytes in `outgoing`
   bool isLeaving = false;
 };
 
@@ -134,7 +163,8 @@ class SessionLink : public Link {
     session->Send(std::move(frame));
     return true;
   }
-  std::optional<std::string> Receive() override { return session->mailbox.Take(); }
+  std::optional<std::string> Receive() override { return session->Receive(); }
+  void Keep() override { session->Keep(); }
 
  private:
   std::shared_ptr<Session> session;
@@ -143,7 +173,8 @@ class SessionLink : public Link {
 }  // namespace
 
 struct WebSocketHost::Network {
-  explicit Network(uint16_t port) : acceptor(io, {asio::ip::address_v4::loopback(), port}) {}
+  Network(uint16_t port, std::chrono::milliseconds loginTime)
+      : loginTime(loginTime), acceptor(io, {asio::ip::address_v4::loopback(), port}) {}
 
   void Listen() {
     acceptor.async_accept([this](error_code error, tcp::socket socket) {
@@ -157,7 +188,7 @@ struct WebSocketHost::Network {
     if (!HasRoom()) return;
     const auto session = std::make_shared<Session>(std::move(socket));
     sessions.push_back(session);
-    session->Open([this, session = std::weak_ptr(session)](std::string token) {
+    session->Open(loginTime, [this, session = std::weak_ptr(session)](std::string token) {
       const std::lock_guard lock(guard);
       arrived.push_back({std::make_unique<SessionLink>(session.lock()), std::move(token)});
     });
@@ -184,6 +215,7 @@ struct WebSocketHost::Network {
     pause.async_wait([this](error_code) { Listen(); });
   }
 
+  const std::chrono::milliseconds loginTime;
   asio::io_context io{1};
   tcp::acceptor acceptor;
   asio::steady_timer pause{io};
@@ -193,7 +225,8 @@ struct WebSocketHost::Network {
   std::thread thread;
 };
 
-WebSocketHost::WebSocketHost(uint16_t port) : network(std::make_unique<Network>(port)) {
+WebSocketHost::WebSocketHost(uint16_t port, std::chrono::milliseconds loginTime)
+    : network(std::make_unique<Network>(port, loginTime)) {
   network->Listen();
   network->thread = std::thread([network = network.get()] { network->io.run(); });
 }

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -12,8 +13,11 @@
 
 namespace realtime {
 
-// The host must outlive its links. It accepts 200 connections. Another one replaces a connection that has never sent
-// anything or has been silent for a minute; if there is none, it is refused.
+// The host must outlive its links. It accepts 200 connections. Another one replaces a connection without a login, or
+// one that has been silent for a minute; if there is none, it is refused.
+//
+// A client that sends many messages at once doesn't hold up the others: after 20 messages, a link receives no more
+// until Receive() has returned none, which ends a service's step for this client.
 class WebSocketHost {
  public:
   struct Arrival {
@@ -21,8 +25,9 @@ class WebSocketHost {
     std::string token;  // from the handshake's header; may be empty
   };
 
-  // Listens on the loopback interface; port 0 selects a free port.
-  explicit WebSocketHost(uint16_t port);
+  // Listens on the loopback interface; port 0 selects a free port. Clients must log in within `loginTime`:
+  // Link::Keep().
+  explicit WebSocketHost(uint16_t port, std::chrono::milliseconds loginTime = std::chrono::seconds(10));
   ~WebSocketHost();
   WebSocketHost(const WebSocketHost&) = delete;
   WebSocketHost& operator=(const WebSocketHost&) = delete;

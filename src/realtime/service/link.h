@@ -21,6 +21,8 @@ class Link {
   virtual LinkState State() const = 0;
   virtual bool Send(std::string frame) = 0;
   virtual std::optional<std::string> Receive() = 0;
+  // For services whose client has logged in: a host closes links without a login after a while.
+  virtual void Keep() {}
 };
 
 struct ServiceAddress {

@@ -56,6 +56,12 @@ void ChatHost::Step(int64_t nowMs) {
   const std::vector<Answer> ripe(due.begin(), due.end());
   answers.erase(due.begin(), due.end());
   for (const auto& answer : ripe) SayNextAnswer(answer);
+
+  // A save writes all records that players share, so a burst of posts is saved at once.
+  constexpr int64_t kSavePeriodMs = 1000;
+  if (nowMs < nextSaveMs) return;
+  nextSaveMs = nowMs + kSavePeriodMs;
+  Save();
 }
 
 uint64_t ChatHost::Store(const proto::ChatPost& post) {
@@ -66,13 +72,22 @@ uint64_t ChatHost::Store(const proto::ChatPost& post) {
   for (const uint64_t listener : Log().Audience(channel)) {
     if (listener == post.message().uid() || relay.IsListening(listener, channel)) continue;
     Log().MarkUnread(listener, channel);
+    if (!database.IsBot(listener)) unsavedPlayers.insert(listener);
     relay.Publish("_badge_" + std::to_string(listener), realtime::OpCode::ChatBadge, badge);
   }
   if (!database.IsBot(post.message().uid())) {
-    database.Store({.shared = database.Shared()}, Database::IfUnsaved::SaveLater);
+    isUnsaved = true;
     PlanAnswer(post.message().uid(), channel);
   }
   return id;
+}
+
+void ChatHost::Save() {
+  if (!std::exchange(isUnsaved, false) && unsavedPlayers.empty()) return;
+  Database::Changes changes{.shared = database.Shared()};
+  for (const uint64_t id : std::exchange(unsavedPlayers, {}))
+    if (const Records* const player = database.FindPlayer(id)) changes.players[id] = *player;
+  database.Store(std::move(changes), Database::IfUnsaved::SaveLater);
 }
 
 // Selects the bot who answers: the partner, a member of the group, or one with sample lines for this channel.

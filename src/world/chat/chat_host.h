@@ -3,6 +3,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,8 @@ class Database;
 class ChatHost {
  public:
   ChatHost(Database& database, std::function<int64_t()> now);
+  ~ChatHost() { Save(); }
+  ChatHost(const ChatHost&) = delete;
 
   std::string Address() const { return "ws://localhost:" + std::to_string(socket.Port()); }
   void Step(int64_t nowMs);
@@ -33,6 +36,7 @@ class ChatHost {
 
   ChatLog Log() const;
   uint64_t Store(const proto::ChatPost& post);
+  void Save();
   void PlanAnswer(uint64_t playerId, const std::string& channel);
   void SayNextLines();
   void SayNextAnswer(const Answer& answer);
@@ -44,7 +48,9 @@ class ChatHost {
   realtime::RelayServer relay;
   std::map<std::string, size_t> linesSaid;  // number of lines by channel
   size_t answersSaid = 0;
-  int64_t lastStepMs = 0;
+  int64_t lastStepMs = 0, nextSaveMs = 0;
+  bool isUnsaved = false;             // whether there are posts that must be saved
+  std::set<uint64_t> unsavedPlayers;  // whose unread channels have changed
   std::vector<Answer> answers;
 };
 

@@ -19,7 +19,6 @@ using net::ChatCategory;
 
 constexpr size_t kPageSize = 30;
 constexpr size_t kKeptPosts = 200;  // per channel
-constexpr size_t kLongestName = 64;
 
 // Returns the numbers in a channel's name: 3 and 5 for "dm_3_5".
 std::vector<uint64_t> NumbersIn(std::string_view channel) {
@@ -153,28 +152,33 @@ proto::ChatUser ChatLog::Describe(uint64_t playerId) const {
   return user;
 }
 
+// Compares whole names, not just their numbers: otherwise players could open any number of channels, such as
+// "world_1a".
 bool ChatLog::Admits(uint64_t playerId, const std::string& channel) const {
   if (channel.starts_with("_badge_")) return channel == engine::Format("_badge_{0}", playerId);
   const auto category = net::FindChatCategory(channel);
   const auto numbers = NumbersIn(channel);
   Records* const player = database.FindPlayer(playerId);
-  if (!category || numbers.empty() || !player || channel.size() > kLongestName) return false;
+  if (!category || numbers.empty() || !player) return false;
   const auto& data = player->Read<proto::StoredData>();
   switch (*category) {
     case ChatCategory::World:
     case ChatCategory::Beginner:
-      return numbers[0] <= net::kWorldChannels + net::kBeginnerChannels;
+      return 1 <= numbers[0] && numbers[0] <= net::kWorldChannels + net::kBeginnerChannels &&
+             channel == net::WorldChannel(static_cast<int>(numbers[0]));
     case ChatCategory::Guild:
-      return data.guild_info().guild_id() == numbers[0];
+      return data.guild_info().guild_id() != 0 && channel == net::GuildChannel(data.guild_info().guild_id());
     case ChatCategory::Direct: {
       if (numbers.size() != 2 || !std::ranges::count(numbers, playerId)) return false;
       const uint64_t partner = numbers[0] == playerId ? numbers[1] : numbers[0];
+      if (partner == playerId || channel != net::DirectChannel(playerId, partner)) return false;
       Records* const other = database.FindPlayer(partner);
       return other && !other->Read<proto::StoredData>().block().list().contains(playerId) &&
              !data.block().list().contains(partner);
     }
     case ChatCategory::Group:
-      return std::ranges::count(Audience(channel), playerId) > 0;
+      return channel == net::GroupChannel(static_cast<uint32_t>(numbers[0])) &&
+             std::ranges::count(Audience(channel), playerId) > 0;
     default:
       return database.isInRoom(playerId, channel);
   }

@@ -75,6 +75,7 @@ void WarHost::Admit(realtime::WebSocketHost::Arrival client, const std::string& 
   HostedWar& war = running != wars.end() ? *running : Open(field, std::move(*terms), milliseconds, unixNow);
   for (auto& other : wars)
     if (&other != &war) other.server.ForceOff(playerId);
+  client.link->Keep();
   war.server.Accept(std::move(client.link), playerId, firstFrame);
 }
 

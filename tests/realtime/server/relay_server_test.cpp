@@ -70,10 +70,11 @@ struct RelayRoom : testing::Test {
     }
     return std::move(own);
   }
-  void Say(Link& link, const std::string& text) {
+  void Say(Link& link, const std::string& text, uint32_t type = 1) {
     zuzoderaz::ChatPublish publication;
     publication.add_channels("grp_1");
     publication.mutable_body()->set_message(text);
+    publication.mutable_body()->set_type(type);
     link.Send(Serialize(RequestHead{3, OpCode::ChatPublish}) + schema::Encode(publication));
     server.Step();
   }
@@ -112,6 +113,16 @@ TEST_F(RelayRoom, OverlongPostClosesTheConnection) {
   EXPECT_THAT(Heard(*second), testing::ElementsAre());
   Say(*second, std::string(kLongestPost, 'x'));
   EXPECT_THAT(Heard(*second), testing::ElementsAre(OpCode::ChatRecieve, OpCode::Empty));
+}
+
+TEST_F(RelayRoom, PlayersCantPostAsTheService) {
+  const auto listener = Enter("bb", "grp_1");
+  for (const uint32_t type : {3u, 4u, 5u}) {
+    const auto speaker = Enter("a", "grp_1");
+    Say(*speaker, "The war is over.", type);
+    EXPECT_EQ(speaker->State(), LinkState::Closed) << type;
+  }
+  EXPECT_THAT(Heard(*listener), testing::ElementsAre());
 }
 
 TEST_F(RelayRoom, OverlongMessageClosesTheConnection) {

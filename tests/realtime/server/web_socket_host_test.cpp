@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <thread>
+
 #include "realtime/server/realtime_server.h"
 #include "realtime/service/realtime_client.h"
 #include "realtime/service/web_socket_link.h"
@@ -44,6 +47,66 @@ TEST(WebSocketHost, AcceptsClientsAfterRunningOutOfFiles) {
   support::ConnectWithoutFreeFiles(host.Port());
   const auto link = LinkOverWebSocket({.host = "127.0.0.1:" + std::to_string(host.Port())});
   EXPECT_TRUE(support::StepInRealTime(loop, [&] { return link->State() == LinkState::Open; }));
+}
+
+// The links of a host, from both ends.
+struct HostedLinks : testing::Test {
+  std::unique_ptr<Link> Connect() {
+    auto link = LinkOverWebSocket({.host = "127.0.0.1:" + std::to_string(host.Port())});
+    link->Send("hello");
+    return link;
+  }
+  std::unique_ptr<Link> Accept() {
+    std::unique_ptr<Link> link;
+    EXPECT_TRUE(support::StepInRealTime(loop, [&] { return link || (link = host.Accept()); }));
+    return link;
+  }
+
+  engine::FrameLoop loop;
+  WebSocketHost host{0, std::chrono::milliseconds(500)};
+};
+
+TEST_F(HostedLinks, ServerAnswersALongBurstInSeveralSteps) {
+  constexpr size_t kBurst = 1000;
+  const auto client = Connect(), served = Accept();
+  served->Keep();
+  for (size_t i = 1; i < kBurst; ++i) client->Send(std::to_string(i));
+  size_t answered = 0, mostInStep = 0;
+  EXPECT_TRUE(support::StepInRealTime(loop, [&] {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    size_t inStep = 0;
+    while (served->Receive()) ++inStep;
+    mostInStep = std::max(mostInStep, inStep);
+    return (answered += inStep) == kBurst;
+  }));
+  EXPECT_LE(mostInStep, 20u);
+}
+
+TEST_F(HostedLinks, ClientsMustLogIn) {
+  const auto player = Connect(), playersLink = Accept(), stranger = Connect(), strangersLink = Accept();
+  playersLink->Keep();
+  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return stranger->State() == LinkState::Closed; }));
+  EXPECT_EQ(player->State(), LinkState::Open);
+}
+
+TEST(WebSocketHost, StrangersDontTakeThePlayersPlaces) {
+  engine::FrameLoop loop;
+  WebSocketHost host(0);
+  const ServiceAddress address{.host = "127.0.0.1:" + std::to_string(host.Port())};
+  std::vector<std::unique_ptr<Link>> strangers, served;
+  const auto accept = [&] {
+    while (auto link = host.Accept()) served.push_back(std::move(link));
+    return served.size();
+  };
+  for (size_t i = 1; i <= 200; ++i) {
+    strangers.push_back(LinkOverWebSocket(address));
+    strangers.back()->Send("hello");
+    std::optional<std::string> heard;
+    ASSERT_TRUE(
+        support::StepInRealTime(loop, [&] { return accept() == i && (heard || (heard = served.back()->Receive())); }));
+  }
+  const auto player = LinkOverWebSocket(address);
+  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return accept() == 201; }));
 }
 
 TEST(WebSocketLink, EncryptsConnectionsToOtherMachines) {

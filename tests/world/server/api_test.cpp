@@ -35,6 +35,8 @@
 #include "world/database.h"
 #include "world/delta.h"
 #include "world/handlers/guild/guild_dungeons.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/histories.h"
 #include "world/referee/reward_rates.h"
 #include "world/refusal.h"
 #include "world/routes.h"
@@ -70,7 +72,7 @@ struct WorldApi : testing::Test {
   }
 
   loopback::HttpAnswer Send(const std::string& path, const std::string& form = "") {
-    return api->Answer({.method = "POST", .path = path, .headers = headers, .body = form}, kApiNow);
+    return api->Answer({.method = "POST", .path = path, .headers = headers, .body = form}, now);
   }
   template <class T = proto::Nocontent>
   T Reply(const std::string& path, const std::string& form = "") {
@@ -106,6 +108,7 @@ struct WorldApi : testing::Test {
   proto::StoredData& Data(uint64_t id = 7) { return database->FindPlayer(id)->Get<proto::StoredData>(); }
 
   const support::TemporaryFolder folder;
+  int64_t now = kApiNow;
   std::optional<Database> database;
   std::optional<Api> api;
   engine::HttpHeaders headers;
@@ -239,12 +242,21 @@ TEST_F(WorldApi, OnlyALoginOpensAnAccount) {
   EXPECT_EQ(Reply<proto::PlayerExist>("/account/exist", "uuid=a").player().player_id(), 7u);
 }
 
-TEST_F(WorldApi, FullWorldRefusesNewAccounts) {
+TEST_F(WorldApi, FullWorldKeepsPlayersButNotLoginsWithoutPlay) {
+  LogIn("veteran");
+  Reply("/player/load");
   database->startingPlayer.reset();  // accounts without a player aren't saved, which is faster
-  int opened = 0;
-  while (opened < 1000 && Send("/account/authorize", "uuid=" + std::to_string(opened)).status == 200) ++opened;
-  EXPECT_EQ(opened, 200);
-  LogIn("0");
+  for (int i = 0; i < 300; ++i) LogIn("stranger " + std::to_string(i));
+  EXPECT_EQ(database->FindAccount("veteran"), sample::kMira);
+  EXPECT_EQ(database->FindAccount("stranger 0"), 0u);
+
+  for (uint64_t id = 8; id <= 206; ++id) {
+    auto& data = database->Players()[id].Get<proto::StoredData>();
+    data.mutable_player()->set_id(id);
+    data.set_generation(2);
+  }
+  EXPECT_EQ(RefusalOf("/account/authorize", "uuid=newcomer").code(), net::ApiErrorCode::PlayerLimitError);
+  LogIn("veteran");
 }
 
 TEST_F(WorldApi, PracticeRoomPasswordIsHiddenFromOtherGuilds) {
@@ -732,6 +744,67 @@ TEST(StoredDelta, HoldsOnlyWhatChanged) {
   for (const auto& c : cases)
     EXPECT_EQ(Delta(Record<proto::StoredData>(c.before), Record<proto::StoredData>(c.after)).ShortDebugString(),
               c.delta);
+}
+
+// A wait that began while the machine's clock was ahead is as long as any other once the clock is right again.
+TEST_F(WorldApi, GuildWaitsEndAfterTheClockWasAhead) {
+  constexpr int64_t kDay = 24 * 3600;
+  now += 300 * kDay;
+  LogIn("leader");
+  Reply("/guild/create", "name=Owls&symbol=1&symbol_frame=1&symbol_frame_color=1");
+  const uint64_t guildId = Data().guild_info().guild_id();
+  auto& owls =
+      *std::ranges::find(*database->Shared().Get<pmisc::GuildList>().mutable_list(), guildId, &pmisc::Guild::id);
+  for (const auto give : {&pmisc::Guild::set_wood, &pmisc::Guild::set_stone, &pmisc::Guild::set_iron,
+                          &pmisc::Guild::set_crystal, &pmisc::Guild::set_star})
+    (owls.*give)(1000);
+  owls.set_dodo(100'000);
+  api->Edit(0, now, [=](Request& request) { FindGuild(request, guildId)->set_lv(5); });
+  const std::string symbol = "symbol=2&symbol_frame=1&symbol_frame_color=1", join = "id=" + std::to_string(guildId);
+  Reply("/guild/update/symbol", symbol);
+  Reply("/guild/facility/level/up/start", "master_id=1");
+  LogIn("member");
+  Reply<proto::GuildRequestJoinResult>("/guild/join/request", join);
+  Reply("/guild/member/leave");
+
+  const auto look = [this] {
+    LogIn("member");
+    Reply<proto::GuildPenalty>("/guild/penalty");
+    LogIn("leader");
+    Reply<proto::GuildDetail>("/guild/top");
+    const auto castle = Reply<proto::GuildFacilityList>("/guild/facility/list").facilities();
+    return std::ranges::find(castle, 1u, &pmisc::GuildFacility::master_id)->level();
+  };
+  now = kApiNow;
+  EXPECT_EQ(look(), 1u);
+  EXPECT_EQ(CodeOf("/guild/update/symbol", symbol), net::ApiErrorCode::GuildSymbolIntervalError);
+  now += kDay + 1;
+  EXPECT_EQ(look(), 2u);
+  EXPECT_EQ(CodeOf("/guild/update/symbol", symbol), 0);
+  LogIn("member");
+  EXPECT_EQ(CodeOf("/guild/join/request", join), 0);
+}
+
+TEST_F(WorldApi, GuildHistoryKeepsFoundingAndLatestEntries) {
+  constexpr uint64_t kOwls = 1, kLatecomers = 18'500'000'010'001;  // founded by the player with the id 185
+  using Kind = proto::GuildHistoryIdentityType;
+  const auto entriesAfter = [this](uint64_t guildId, int additions, Kind::Enum kind = Kind::Donation) {
+    std::vector<proto::GuildHistory> entries;
+    api->Edit(0, now, [&](Request& request) {
+      for (int i = 0; i < additions; ++i) AddHistory(request, guildId, kind);
+      entries = HistoryOf(request, guildId);
+    });
+    return entries;
+  };
+  const size_t owls = entriesAfter(kOwls, 1).size();
+  EXPECT_EQ(entriesAfter(kLatecomers, 1, Kind::CreateGuild).size(), 1u);
+  EXPECT_EQ(entriesAfter(kLatecomers, 250).size(), 251u) << "all of this week";
+  now += 8 * 24 * 3600;
+  const auto entries = entriesAfter(kLatecomers, 1);
+  EXPECT_EQ(entries.size(), 201u);
+  EXPECT_EQ(entries.back().master_id(), Kind::CreateGuild);
+  EXPECT_EQ(entries.front().id(), entries.back().id() + 251) << "ids aren't used again";
+  EXPECT_EQ(entriesAfter(kOwls, 0).size(), owls);
 }
 
 }  // namespace

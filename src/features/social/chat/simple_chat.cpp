@@ -92,6 +92,7 @@ void SimpleChat::AddChatMessage(const net::ChatPost& post) {
   const auto isSame = [&](const net::ChatPost& other) { return other->message().id() == post->message().id(); };
   if (std::ranges::any_of(waiting, isSame)) return;
   waiting.push_back(post);
+  if (waiting.size() > lines.size()) waiting.pop_front();  // skip to the latest posts
   if (placing && !placing.IsDone()) return;
   placing = PlaceWaiting(true);
   Run(placing);

@@ -16,6 +16,7 @@
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
+#include "world/periods.h"
 #include "world/routes.h"
 
 namespace world {
@@ -39,8 +40,10 @@ pmisc::GuildFacility& FacilityOf(Request& request, uint64_t guildId, uint32_t id
 }
 
 void FinishBuild(Request& request, pmisc::GuildFacility& facility) {
-  if (facility.status() != guild::kBuilding || AppDateTime::ParseDateTime(facility.buildup_at()) > request.Now())
-    return;
+  if (facility.status() != guild::kBuilding) return;
+  const auto next = master::MasterCache::GetGuildFacilityLv(facility.master_id(), facility.level() + 1);
+  if (next) LimitDate(request, *facility.mutable_buildup_at(), next->build_time());
+  if (AppDateTime::ParseDateTime(facility.buildup_at()) > request.Now()) return;
   facility.set_status(guild::kFinished);
   facility.set_level(facility.level() + 1);
   auto& entry = AddHistory(request, facility.guild_id(), proto::GuildHistoryIdentityType::GuildFacilityLevelUp);
@@ -63,6 +66,7 @@ pmisc::GuildMember& Member(Request& request) {
   member.set_role(guild.guild_member_role());
   if (member.last_joined_at().empty()) member.set_last_joined_at(request.Player().opened_at());
   if (member.training_completed_at().empty()) member.set_training_completed_at(request.Date());
+  LimitDate(request, *member.mutable_training_completed_at());
   return member;
 }
 

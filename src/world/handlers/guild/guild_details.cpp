@@ -21,7 +21,6 @@
 #include "world/handlers/gvg/bidding.h"
 #include "world/handlers/gvg/practice.h"
 #include "world/people.h"
-#include "world/periods.h"
 #include "world/routes.h"
 
 namespace world {
@@ -103,7 +102,7 @@ proto::GuildDetail OwnDetail(Request& request) {
   auto detail = DetailOf(request, GuildOfPlayer(request).id());
   detail.set_role(request.Data().guild_info().guild_member_role());
   detail.set_is_logined(HasLoggedIntoGuild(request));
-  if (const auto end = EndOfPeriod(request, SymbolPeriod(detail.guild().id())))
+  if (const auto end = SymbolLockedUntil(request, detail.guild().id()))
     detail.set_enable_update_symbol_at(app::AppDateTime::GetUtcHexText(*end));
   ShowWars(request, detail);
   for (const auto& item : request.Shared<pmisc::GuildItemList>().list())

@@ -6,6 +6,7 @@
 #include "app/text/text_verifier.h"
 #include "engine/text/blank.h"
 #include "features/guild/hall/rules/guild_texts.h"
+#include "master/master_util.h"
 #include "net/errors/api_error_code.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
@@ -23,6 +24,7 @@
 #include "world/handlers/social/player_summaries.h"
 #include "world/notices.h"
 #include "world/people.h"
+#include "world/periods.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -56,7 +58,18 @@ pmisc::Guild& GuildById(Request& request, uint64_t guildId) {
                    &pmisc::Guild::set_id);
 }
 
-std::string SymbolPeriod(uint64_t guildId) { return "symbol of guild " + std::to_string(guildId); }
+static std::string SymbolPeriod(uint64_t guildId) { return "symbol of guild " + std::to_string(guildId); }
+static uint32_t SymbolLockHours() {
+  return master::MasterUtil::GetConstantValue<uint32_t>("guild_update_symbol_interval", 24);
+}
+
+std::optional<engine::DateTime> SymbolLockedUntil(Request& request, uint64_t guildId) {
+  return EndOfPeriod(request, SymbolPeriod(guildId), SymbolLockHours());
+}
+
+void LockSymbol(Request& request, uint64_t guildId) {
+  TakeEndedPeriod(request, SymbolPeriod(guildId), Period{.end = request.Now().AddHours(SymbolLockHours())});
+}
 
 pmisc::GuildSearch& SearchEntryOf(Request& request, uint64_t guildId) {
   return FindOrAdd(*request.Shared<pmisc::GuildSearchList>().mutable_list(), guildId, &pmisc::GuildSearch::guild_id,

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -29,8 +30,9 @@ proto::GuildSummary* FindGuild(Request& request, uint64_t guildId);
 uint32_t GuildRank(Request& request, const proto::GuildSummary& guild);  // by power, from 1
 // Returns a guild's possessions and settings.
 pmisc::Guild& GuildById(Request& request, uint64_t guildId);
-// The name of the period (periods.h) in which a guild can't change its symbol again.
-std::string SymbolPeriod(uint64_t guildId);
+// For a while after a change, a guild can't change its symbol again. Returns when it can; none if it can now.
+std::optional<engine::DateTime> SymbolLockedUntil(Request& request, uint64_t guildId);
+void LockSymbol(Request& request, uint64_t guildId);
 pmisc::GuildSearch& SearchEntryOf(Request& request, uint64_t guildId);  // whether it wants to be recommended
 pmisc::GuildBoard& BoardOf(Request& request, uint64_t guildId, uint32_t seq);
 // Returns the player's guild. A player without a guild is refused.

@@ -13,6 +13,12 @@ namespace {
 
 constexpr uint64_t kIdsPerGuild = 1000000;
 
+// The ids of guilds that players have founded are so large that the product exceeds 64 bits. It wraps around, and so
+// does the difference.
+bool IsOf(const proto::GuildHistory& entry, uint64_t guildId) {
+  return entry.id() - guildId * kIdsPerGuild < kIdsPerGuild;
+}
+
 // The client sorts them by category.
 proto::GuildHistoryList ListHistory(Request& request) {
   proto::GuildHistoryList reply;
@@ -28,7 +34,7 @@ std::vector<proto::GuildHistory> HistoryOf(Request& request, uint64_t guildId) {
   const auto& all = request.Shared<proto::GuildHistoryList>().histories();
   std::vector<proto::GuildHistory> entries;
   std::copy_if(all.rbegin(), all.rend(), std::back_inserter(entries),
-               [=](const auto& entry) { return entry.id() / kIdsPerGuild == guildId; });
+               [=](const auto& entry) { return IsOf(entry, guildId); });
   return entries;
 }
 
@@ -41,9 +47,14 @@ std::optional<engine::DateTime> FoundedAt(Request& request, uint64_t guildId) {
 }
 
 proto::GuildHistory& AddHistory(Request& request, uint64_t guildId, proto::GuildHistoryIdentityType_Enum kind) {
-  auto& all = request.Shared<proto::GuildHistoryList>();
-  auto& entry = *all.add_histories();
-  entry.set_id(guildId * kIdsPerGuild + static_cast<uint64_t>(all.histories_size()));
+  auto& all = *request.Shared<proto::GuildHistoryList>().mutable_histories();
+  const auto last = std::find_if(all.rbegin(), all.rend(), [=](const auto& each) { return IsOf(each, guildId); });
+  const uint64_t lastId = last == all.rend() ? guildId * kIdsPerGuild : last->id();
+  MakeRoom(request, all, [=](const auto& each) {
+    return IsOf(each, guildId) && each.master_id() != proto::GuildHistoryIdentityType::CreateGuild;
+  });
+  auto& entry = *all.Add();
+  entry.set_id(lastId + 1);
   entry.set_master_id(kind);
   entry.set_created_at(request.Date());
   return entry;

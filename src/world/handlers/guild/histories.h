@@ -1,10 +1,10 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 #include <vector>
 
-#include "engine/values/date_time.h"
-
+#include "app/clock/app_date_time.h"
 #include "world/request.h"
 
 namespace proto {
@@ -18,6 +18,20 @@ namespace world {
 std::vector<proto::GuildHistory> HistoryOf(Request& request, uint64_t guildId);
 // Adds an entry with the present date. The caller fills the fields of its kind.
 proto::GuildHistory& AddHistory(Request& request, uint64_t guildId, proto::GuildHistoryIdentityType_Enum kind);
+
+// Removes a guild's oldest entries before another one is added, so that the records don't grow without end. The latest
+// 200 are kept, and those of the last week, which count for weekly rewards and limits.
+template <class Entries>
+void MakeRoom(Request& request, Entries& entries, const auto& isOfGuild) {
+  constexpr ptrdiff_t kKept = 200;
+  const auto weekAgo = request.Now().AddDays(-7);
+  auto surplus = std::ranges::count_if(entries, isOfGuild) + 1 - kKept;
+  for (auto entry = entries.begin(); surplus > 0 && entry != entries.end();) {
+    const bool isOld = isOfGuild(*entry) && app::AppDateTime::ParseDateTime(entry->created_at()) < weekAgo;
+    entry = isOld ? entries.erase(entry) : std::next(entry);
+    surplus -= isOld;
+  }
+}
 
 // Returns the date of founding; none for the sample guilds.
 std::optional<engine::DateTime> FoundedAt(Request& request, uint64_t guildId);

@@ -14,6 +14,7 @@
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
 #include "world/handlers/social/player_summaries.h"
+#include "world/periods.h"
 #include "world/routes.h"
 
 namespace world {
@@ -104,7 +105,8 @@ proto::PlayerGuildJoinRequestList ListApplications(Request& request) {
 proto::GuildPenalty Penalty(Request& request) {
   constexpr uint32_t kWait = 10 * 60;
   proto::GuildPenalty reply;
-  const std::string& last = request.Private<pmisc::GuildMemberActionSummary>().last_leaving_at();
+  std::string& last = *request.Private<pmisc::GuildMemberActionSummary>().mutable_last_leaving_at();
+  if (!last.empty()) LimitDate(request, last);
   reply.set_interval(last.empty() ? 0 : kWait);
   reply.set_next_interval(kWait);
   reply.set_last_leaving_at(last.empty() ? request.Date(-1) : last);

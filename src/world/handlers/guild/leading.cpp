@@ -13,7 +13,6 @@
 #include "world/handlers/guild/histories.h"
 #include "world/handlers/social/player_summaries.h"
 #include "world/notices.h"
-#include "world/periods.h"
 #include "world/routes.h"
 
 namespace world {
@@ -27,10 +26,9 @@ void UpdateSymbol(Request& request) {
   auto& guild = GuildOfPlayer(request, GuildRight::EditSettings);
   const auto price = master::MasterUtil::GetConstantValue<uint32_t>("guild_require_star_update_symbol", 1);
   if (guild.star() < price) RefuseInReply(Code::UpdateGuildSymbolError);
-  if (EndOfPeriod(request, SymbolPeriod(guild.id()))) RefuseInReply(Code::GuildSymbolIntervalError);
+  if (SymbolLockedUntil(request, guild.id())) RefuseInReply(Code::GuildSymbolIntervalError);
   guild.set_star(guild.star() - price);
-  const auto hours = master::MasterUtil::GetConstantValue<uint32_t>("guild_update_symbol_interval", 24);
-  TakeEndedPeriod(request, SymbolPeriod(guild.id()), Period{.end = request.Now().AddHours(hours)});
+  LockSymbol(request, guild.id());
 
   auto& summary = *FindGuild(request, guild.id());
   summary.set_symbol(request.Number("symbol"));

@@ -79,7 +79,9 @@ void TakeFromWarehouse(Request& request, uint64_t guildId, uint32_t itemId, uint
 
 proto::GuildWarehouseHistory& AddEntry(Request& request, uint64_t guildId, HistoryType::Enum type, uint32_t itemId,
                                        uint32_t quantity) {
-  auto& entry = *request.Shared<proto::GuildWarehouseHistoryList>().add_histories();
+  auto& all = *request.Shared<proto::GuildWarehouseHistoryList>().mutable_histories();
+  MakeRoom(request, all, [=](const auto& each) { return each.guild_id() == guildId; });
+  auto& entry = *all.Add();
   entry.set_id(request.NewId());
   entry.set_guild_id(guildId);
   entry.set_type(type);

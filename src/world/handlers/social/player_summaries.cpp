@@ -24,11 +24,20 @@ std::string LastSeen(Request& request, uint64_t playerId) {
 
 }  // namespace
 
+// The calculation reads the player's whole deck. Its result is kept until their data or their guild's castle changes.
 uint32_t PowerOf(Request& request, uint64_t playerId) {
-  if (IsBot(request, playerId))
-    return request.World().database.FindPlayer(playerId)->Read<proto::PlayerSummary>().power();
+  auto& database = request.World().database;
+  if (IsBot(request, playerId)) return database.FindPlayer(playerId)->Read<proto::PlayerSummary>().power();
   const auto& data = request.DataOf(playerId);
-  return JobSummaryOf(data, CastleOf(request, data)).power();
+  const auto castle = CastleOf(request, data);
+  auto stored = database.FindPlayer(playerId)->Snapshot<proto::StoredData>();
+  if (&data != stored.get()) return JobSummaryOf(data, castle).power();  // this request has changed it
+
+  auto& known = database.powers[playerId];
+  auto facilities = castle.SerializeAsString();
+  if (known.player != stored || known.castle != facilities)
+    known = {std::move(stored), std::move(facilities), JobSummaryOf(data, castle).power()};
+  return known.power;
 }
 
 proto::PlayerSummary SummaryOf(Request& request, uint64_t playerId) {

@@ -90,6 +90,16 @@ TEST_F(ChatJourney, PostInWorldChannelIsAnswered) {
   EXPECT_TRUE(party::GrpcManager::IsInRoom());
 }
 
+TEST_F(ChatJourney, FeedSkipsToLatestPosts) {
+  constexpr double kSeconds = 5;
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  for (int i = 1; i <= 100; ++i) world.Chat().Say(kFriend, "world_21", "Number " + std::to_string(i) + ".");
+  const double before = loop.Time().unscaled;
+  WaitForText("Number 100.");
+  EXPECT_LT(loop.Time().unscaled - before, kSeconds);
+}
+
 TEST_F(ChatJourney, JoiningGuildOpensItsChannel) {
   OpenChat();
   Tab("Guild");
