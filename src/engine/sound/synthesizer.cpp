@@ -171,8 +171,7 @@ class Mix {
 }  // namespace
 
 size_t SamplesIn(double milliseconds) {
-  constexpr double kLongest = 10 * 60 * 1000;
-  return size_t(std::clamp(milliseconds, 0.0, kLongest) * kSampleRate / 1000);
+  return size_t(std::clamp(milliseconds, 0.0, kLongestSound) * kSampleRate / 1000);
 }
 
 Samples Synthesize(const std::vector<Note>& notes, double period) {
