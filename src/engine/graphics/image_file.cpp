@@ -113,8 +113,13 @@ std::string WithOutlinedTexts(std::string_view svg) {
   constexpr std::string_view kEnd = "</text>";
   std::string outlined;
   for (size_t start = svg.find("<text "); start != svg.npos; start = svg.find("<text ")) {
-    const size_t body = svg.find('>', start), end = svg.find(kEnd, start);
-    if (end == svg.npos || body > end) break;
+    const size_t body = svg.find('>', start), end = svg.find('<', body);
+    if (end == svg.npos) break;
+    if (!svg.substr(end).starts_with(kEnd)) {  // no plain text
+      outlined.append(svg.substr(0, end));
+      svg.remove_prefix(end);
+      continue;
+    }
     const auto attribute = [tag = svg.substr(start, body - start)](const char* name) {
       return AttributeValue(tag, name);
     };

@@ -12,8 +12,9 @@
 namespace engine {
 namespace {
 
-constexpr size_t kLargestDocument = 128 << 10;  // memory and time grow with it; the game's own have up to 13 kB
-constexpr size_t kMostGroups = 100;             // inside each other, as the rasteriser ignores those beyond 128
+// Memory and time grow with these. The game's own documents have up to 13 kB.
+constexpr size_t kLargestDocument = 64 << 10, kMostLetters = 1000;
+constexpr size_t kMostGroups = 100;  // inside each other, as the rasteriser ignores those beyond 128
 // Products of numbers and scales overflow beyond these limits, and a gradient then reads outside its colours.
 constexpr double kLargestNumber = 1e6, kLargestScale = 1e4, kSmallestView = 0.01;
 constexpr size_t kLongestExponent = 3;  // "e12"
@@ -78,9 +79,10 @@ class SvgReader {
  public:
   void Read(std::string_view document) {
     while (!document.empty()) {
-      Cut(document, "<");
+      letters += Trim(Cut(document, "<")).size();
       ReadTag(Cut(document, ">"));
     }
+    if (letters > kMostLetters) throw FormatError("it has too much text.");
     if (widestStroke > kWidestStroke * view) throw FormatError("it has a line that is wider than the picture.");
   }
 
@@ -133,13 +135,14 @@ class SvgReader {
   }
 
   std::vector<Style> groups = {{}};  // that are open, with the document's own
+  size_t letters = 0;                // outside tags
   double widestStroke = 0, view = kLargestNumber;
 };
 
 }  // namespace
 
 void CheckSvg(std::string_view document) {
-  if (document.size() > kLargestDocument) throw FormatError("it is larger than 128 kB.");
+  if (document.size() > kLargestDocument) throw FormatError("it is larger than 64 kB.");
   SvgReader().Read(document);
 }
 

@@ -61,7 +61,7 @@ struct Part {
 class Writer {
  public:
   explicit Writer(const nlohmann::json& score)
-      : steps(score.value("steps", size_t{8})), step(30'000 / score.at("tempo").get<double>()) {
+      : steps(size_t(score.value("steps", int64_t{8}))), step(30'000 / score.at("tempo").get<double>()) {
     constexpr size_t kMostSteps = 64;
     constexpr double kShortestStep = 20;
     if (steps < 1 || steps > kMostSteps) throw ArgumentError("A score has 1 to 64 steps in a bar.", "score");
