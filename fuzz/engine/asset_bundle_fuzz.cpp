@@ -12,6 +12,7 @@ std::vector<std::string> fuzz::Seeds() {
 }
 
 void fuzz::Feed(std::string_view input) {
+  const Limits limits;
   const auto bundle = engine::AssetBundle::Open(std::string(input));
   if (!bundle) return;
   for (const auto& path : bundle->AssetPaths()) bundle->LoadWithParts(path);
