@@ -6,6 +6,7 @@
 #include <glm/common.hpp>
 #include <glm/vec2.hpp>
 #include <glm/vec4.hpp>
+#include <iterator>
 #include <map>
 #include <sstream>
 

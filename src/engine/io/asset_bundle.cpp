@@ -58,7 +58,8 @@ std::string Read(Contents& contents) {
   const auto length = std::stoul(std::string(Take(rest, kLengthDigits)));
   const auto table = ParseForeignJson(Take(rest, length));
   for (const auto& entry : table.at("assets"))
-    contents.assets.push_back({entry.at("path"), entry.at("type"), Take(rest, entry.at("size")), entry.at("name")});
+    contents.assets.push_back(
+        {entry.at("path"), entry.at("type"), Take(rest, size_t(entry.at("size").get<int64_t>())), entry.at("name")});
   return table.at("name");
 }
 

@@ -5,6 +5,8 @@
 #include <atomic>
 #include <chrono>
 #include <fstream>
+#include <utility>
+#include <vector>
 
 #include "engine/log.h"
 
