@@ -1,5 +1,7 @@
 // Feeds packed and hand-written asset bundles to their reader.
 
+#include <openssl/evp.h>
+
 #include "engine/io/asset_bundle.h"
 #include "support/fuzzer.h"
 
@@ -12,7 +14,15 @@ std::vector<std::string> fuzz::Seeds() {
 }
 
 void fuzz::Feed(std::string_view input) {
-  const auto bundle = engine::AssetBundle::Open(std::string(input));
+  const Limits limits;
+  std::string bytes(input);
+  constexpr size_t kMark = 8, kDigest = 32;  // a packed bundle starts with them
+  if (bytes.starts_with("assets 1") && bytes.size() > kMark + kDigest) {
+    const std::string_view rest = std::string_view(bytes).substr(kMark + kDigest);
+    EVP_Digest(rest.data(), rest.size(), reinterpret_cast<unsigned char*>(&bytes[kMark]), nullptr, EVP_sha256(),
+               nullptr);
+  }
+  const auto bundle = engine::AssetBundle::Open(std::move(bytes));
   if (!bundle) return;
   for (const auto& path : bundle->AssetPaths()) bundle->LoadWithParts(path);
   bundle->Unload();

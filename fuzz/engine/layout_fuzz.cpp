@@ -29,6 +29,7 @@ std::vector<std::string> fuzz::Seeds() {
 }
 
 void fuzz::Feed(std::string_view input) {
+  const Limits limits;
   engine::FrameLoop loop;
   engine::RegisterComponents<engine::Image, engine::LayoutElement, engine::Slider, engine::Text>();
   engine::Build<FuzzedView>({.layout = engine::Layout::Parse(input)});

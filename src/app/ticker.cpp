@@ -78,7 +78,7 @@ std::optional<LocalizedFormatString> ReadTicker(std::string_view text, const Tic
   Item item;
   try {
     item = engine::ParseWithoutNulls(text).get<Item>();
-  } catch (const nlohmann::json::exception&) {
+  } catch (const std::exception&) {
     return std::nullopt;
   }
   const auto rest = Rest(item, names);

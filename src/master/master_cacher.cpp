@@ -3,6 +3,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/save_data/save_data.h"
 #include "engine/errors.h"
+#include "engine/io/file_in_use.h"
 #include "engine/io/folders.h"
 #include "engine/log.h"
 #include "engine/task/waits.h"
@@ -127,6 +128,7 @@ Task<bool> Download(int64_t known) {
 
 Task<bool> Load() {
   const auto file = File();
+  engine::DeleteFilesLeftInUse(file.path.parent_path());
   const auto& saved = SaveData::Instance();
   const bool isKept = saved.IsExistData(SaveDataKey::MasterVersion) && std::filesystem::exists(file.path);
   int64_t known = isKept ? saved.GetData<int64_t>(SaveDataKey::MasterVersion, 0) : noVersion;
@@ -136,7 +138,10 @@ Task<bool> Load() {
       net::ProtoHttpConfig::SetMasterVersion(known);  // requests to a newly selected world need the version, too
       co_return true;
     }
-    const auto reading = engine::OnWorker([file] { return Validated(file.Read()); });
+    const auto reading = engine::OnWorker([file] {
+      const engine::FileInUse mark(file.path);
+      return Validated(file.Read());
+    });
     try {
       Use(co_await reading, known);
       co_return true;

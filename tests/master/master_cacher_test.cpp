@@ -1,6 +1,7 @@
 #include "master/master_cacher.h"
 
 #include "app/save_data/save_data.h"
+#include "engine/io/file_in_use.h"
 #include "engine/io/files.h"
 #include "master/master_repository.h"
 #include "master/text_tables.h"
@@ -65,6 +66,18 @@ struct MasterCacherTest : net::ApiTest {
   int64_t offered = 0;
   const engine::LogCapture log;
 };
+
+TEST_F(MasterCacherTest, SavedTablesThatEndedTheClientAreDownloadedAgain) {
+  ASSERT_TRUE(Download());
+  const auto crash = [this] {
+    const engine::FileInUse mark(File());
+    std::_Exit(1);
+  };
+  EXPECT_EXIT(crash(), testing::ExitedWithCode(1), "");
+  Restart();
+  EXPECT_TRUE(Download());
+  EXPECT_THAT(Asked(), ElementsAre("master=1", "master=1"));
+}
 
 TEST_F(MasterCacherTest, DownloadsNewerTablesOnly) {
   EXPECT_FALSE(MasterCacher::Initialized());

@@ -157,6 +157,7 @@ Task<> Downloads::Run(DownloadPtr download) {
     std::filesystem::path file;
     while (file != storage.FileOf(download->id)) {  // a new resource list may name another file meanwhile
       file = storage.FileOf(download->id);
+      if (storage.IsHarmful(file)) throw FileUnavailable("The client ended while it read " + file.string());
       // The file may already exist because another resource has the same content.
       if (!std::filesystem::exists(file)) co_await DownloadFile(download, file);
     }

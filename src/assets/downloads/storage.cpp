@@ -8,6 +8,7 @@
 #include "assets/downloads/game_path.h"
 #include "engine/device/device.h"
 #include "engine/errors.h"
+#include "engine/io/file_in_use.h"
 #include "engine/log.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
@@ -53,6 +54,8 @@ Storage::Storage() {
   std::error_code problem;
   std::filesystem::create_directories(GamePath::RootDirectory(), problem);
   if (problem) engine::LogError(Format("There is no folder for downloads: {0}", problem.message()));
+  harmful = engine::DeleteFilesLeftInUse(GamePath::RootDirectory());
+  const engine::FileInUse mark(DownloadedListFile());
   downloaded = ReadDownloadedList(DownloadedListFile());
 }
 
@@ -100,7 +103,10 @@ Task<Storage::OptionalList> Storage::Load() {
   if (!files.empty()) co_return files;
   const auto file = CacheFile();
   if (!std::filesystem::exists(file.path)) co_return std::nullopt;
-  const auto reading = engine::OnWorker([file] { return file.Read(); });
+  const auto reading = engine::OnWorker([file] {
+    const engine::FileInUse mark(file.path);
+    return file.Read();
+  });
   try {
     co_return co_await reading;
   } catch (const std::exception& problem) {
@@ -206,7 +212,7 @@ void Storage::RecreateDirectory() {
   const auto root = GamePath::RootDirectory();
   if (!root.is_absolute()) throw engine::InvalidOperation("The client has no folder of its own: " + root.string());
   std::filesystem::remove_all(root);  // doesn't follow links
-  std::filesystem::create_directories(root);
+  harmful = engine::DeleteFilesLeftInUse(root);
 }
 
 void Storage::Save() {

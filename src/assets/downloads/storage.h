@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include <set>
+
 #include "app/singleton.h"
 #include "assets/downloads/resource_list.h"
 #include "engine/task/task.h"
@@ -32,6 +34,10 @@ class Storage : public app::Singleton<Storage> {
   // Also checks that the file still exists.
   bool IsExistCache(uint32_t id) const;
 
+  // Tells whether the client has ended more than once while it read that file, which is left out then. The server may
+  // offer another one, and the player may clear the cache.
+  bool IsHarmful(const std::filesystem::path& file) const { return harmful.contains(file.filename().string()); }
+
   void AddDownloadedList(uint32_t id);
   // Deletes the resource's file if it is outdated.
   void CheckDeleteCache(uint32_t id);
@@ -53,6 +59,7 @@ class Storage : public app::Singleton<Storage> {
 
   ResourceList files;
   ResourceList downloaded;
+  std::set<std::string> harmful;
   bool isSaveRequestDownloadList = false;
 };
 

@@ -317,7 +317,7 @@ bool AsyncLoadingManager::TakeFromSource(Slot& slot) {
       continue;
     }
     auto& asset = assets[piece.key];
-    if (!asset) asset = std::make_shared<LoadedAsset>(piece.content);
+    if (!asset) asset = std::make_shared<LoadedAsset>(piece.content, slot.bundle ? slot.bundle->file : "");
     Hold(slot, piece.key, asset);
   }
   if (slot.IsBundleItself()) Hold(slot, slot.key, nullptr, slot.bundle);

@@ -12,6 +12,7 @@
 
 #include "engine/graphics/image_file.h"
 #include "engine/io/asset.h"
+#include "engine/io/file_in_use.h"
 #include "engine/ui/layout_values.h"
 
 namespace engine {
@@ -22,7 +23,9 @@ namespace assets {
 
 class LoadedAsset {
  public:
-  explicit LoadedAsset(engine::AssetPointer source) : source(std::move(source)) {}
+  // `file` is that of its bundle; empty for built-in resources.
+  LoadedAsset(engine::AssetPointer source, std::filesystem::path file)
+      : source(std::move(source)), file(std::move(file)) {}
 
   const engine::AssetPointer& Source() const { return source; }
 
@@ -35,7 +38,10 @@ class LoadedAsset {
     } else {
       static const char type = 0;
       auto& known = read[&type];
-      if (!known) known = Read<T>();
+      if (!known) {
+        const engine::FileInUse mark(file);
+        known = Read<T>();
+      }
       return std::static_pointer_cast<const T>(known);
     }
   }
@@ -60,6 +66,7 @@ class LoadedAsset {
   std::shared_ptr<const engine::SceneObject> BuildOriginal() const;
 
   engine::AssetPointer source;
+  const std::filesystem::path file;
   std::map<const void*, std::shared_ptr<const void>> read;  // by type
 };
 

@@ -1,13 +1,15 @@
 #include "assets/loading/open_bundles.h"
 
+#include "engine/io/file_in_use.h"
 #include "engine/task/waits.h"
 
 namespace assets {
 namespace {
 
 BundlePtr OpenFile(const std::filesystem::path& file) {
+  const engine::FileInUse mark(file);
   auto content = engine::AssetBundle::Open(file);
-  return content ? std::make_shared<const OpenBundle>(std::move(content)) : nullptr;
+  return content ? std::make_shared<const OpenBundle>(std::move(content), file) : nullptr;
 }
 
 }  // namespace

@@ -13,12 +13,14 @@ namespace assets {
 
 // A bundle that closes with its last reference.
 struct OpenBundle {
-  explicit OpenBundle(engine::AssetBundlePointer content) : content(std::move(content)) {}
+  OpenBundle(engine::AssetBundlePointer content, std::filesystem::path file)
+      : content(std::move(content)), file(std::move(file)) {}
   ~OpenBundle() { content->Unload(); }
   OpenBundle(const OpenBundle&) = delete;
   OpenBundle& operator=(const OpenBundle&) = delete;
 
   const engine::AssetBundlePointer content;
+  const std::filesystem::path file;
 };
 using BundlePtr = std::shared_ptr<const OpenBundle>;
 

@@ -6,12 +6,15 @@
 #include <glm/common.hpp>
 #include <glm/vec2.hpp>
 #include <glm/vec4.hpp>
+#include <iterator>
 #include <map>
 #include <sstream>
 
 #include "engine/drawing/font.h"
+#include "engine/errors.h"
 #include "engine/graphics/model_texture.h"
 #include "engine/graphics/painted_texture.h"
+#include "engine/graphics/svg_check.h"
 #include "engine/io/resources.h"
 #include "engine/log.h"
 
@@ -21,7 +24,9 @@ namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 constexpr std::string_view kImageTypes[] = {"svg", "png", "jpg"};
 constexpr float kLargestImageSide = 16384;
-constexpr std::string_view kPng = "\x89PNG", kJpeg = "\xff\xd8";
+constexpr double kMostWork = 5e8;  // pixels times shapes; more take seconds
+constexpr std::string_view kPng = "\x89PNG", kJpeg = "\xff\xd8", kJpegScan = "\xff\xda";
+constexpr size_t kMostScans = 30;  // each draws the whole picture again, and may be a few bytes long
 
 Bitmap Checkerboard(const std::string& name, std::string_view problem) {
   LogError("The picture " + name + " can't be shown: " + std::string(problem));
@@ -40,13 +45,19 @@ Bitmap FromSurface(const std::string& name, SDL_Surface* decoded) {
   Surface rgba(decoded, SDL_FreeSurface);
   if (rgba && rgba->format->format != SDL_PIXELFORMAT_RGBA32)
     rgba.reset(SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0));
-  if (!rgba || rgba->w < 1 || rgba->h < 1) return Checkerboard(name, IMG_GetError());
+  if (!rgba || rgba->w < 1 || rgba->h < 1) throw FormatError(IMG_GetError());
   Bitmap bitmap(name, rgba->w, rgba->h);
   for (int y = 0; y < rgba->h; ++y) {
     const auto* const row = static_cast<const uint8_t*>(rgba->pixels) + int64_t(rgba->h - 1 - y) * rgba->pitch;
     std::copy_n(reinterpret_cast<const Color32*>(row), rgba->w, &bitmap.At(0, y));
   }
   return bitmap;
+}
+
+size_t CountOf(std::string_view text, std::string_view part) {
+  size_t count = 0;
+  for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + part.size())) ++count;
+  return count;
 }
 
 // Reads the size from the file's header, before a decoder allocates memory; zero if it is invalid.
@@ -57,9 +68,13 @@ glm::vec2 PixelsOf(std::string_view bytes) {
     return value;
   };
   if (bytes.starts_with(kPng)) return {number(16, 4), number(20, 4)};
+  if (!bytes.starts_with(kJpeg)) return {};  // the decoder knows other formats, too
+  if (CountOf(bytes, kJpegScan) > kMostScans) return {};
   // In a JPEG file, the frame header with the size follows other segments.
   for (size_t at = kJpeg.size(); number(at, 1) == 0xff;) {
     const uint32_t kind = number(at + 1, 1);
+    const bool hasLength = kind >= 0xc0 && (kind < 0xd0 || kind > 0xd9);
+    if (!hasLength) return {};
     const bool isFrame = kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
     if (isFrame) return {number(at + 7, 2), number(at + 5, 2)};
     const bool isFiller = kind == 0xff;
@@ -95,20 +110,28 @@ glm::vec2 SvgSize(std::string_view fromRoot) {
 }
 
 // Converts <text> elements to paths, as the rasteriser doesn't support text.
-std::string WithOutlinedTexts(std::string svg) {
+std::string WithOutlinedTexts(std::string_view svg) {
   constexpr std::string_view kEnd = "</text>";
-  for (size_t start = svg.find("<text "); start != svg.npos; start = svg.find("<text ", start)) {
-    const size_t body = svg.find('>', start), end = svg.find(kEnd, start);
-    if (end == svg.npos || body > end) break;
+  std::string outlined;
+  for (size_t start = svg.find("<text "); start != svg.npos; start = svg.find("<text ")) {
+    const size_t body = svg.find('>', start), end = svg.find('<', body);
+    if (end == svg.npos) break;
+    if (!svg.substr(end).starts_with(kEnd)) {  // no plain text
+      outlined.append(svg.substr(0, end));
+      svg.remove_prefix(end);
+      continue;
+    }
     const auto attribute = [tag = svg.substr(start, body - start)](const char* name) {
       return AttributeValue(tag, name);
     };
-    const std::string outline = TextOutline(attribute("font-family"), svg.substr(body + 1, end - body - 1));
-    svg.replace(start, end + kEnd.size() - start,
-                "<path fill='" + attribute("fill") + "' transform='translate(" + attribute("x") + " " + attribute("y") +
-                    ") scale(" + attribute("font-size") + ") scale(.001)' d='" + outline + "'/>");
+    const std::string outline =
+        TextOutline(attribute("font-family"), std::string(svg.substr(body + 1, end - body - 1)));
+    outlined.append(svg.substr(0, start))
+        .append("<path fill='" + attribute("fill") + "' transform='translate(" + attribute("x") + " " + attribute("y") +
+                ") scale(" + attribute("font-size") + ") scale(.001)' d='" + outline + "'/>");
+    svg.remove_prefix(end + kEnd.size());
   }
-  return svg;
+  return outlined.append(svg);
 }
 
 // Each new pixel is the mean of the covered ones, weighted by alpha so that transparent pixels don't darken edges.
@@ -151,21 +174,29 @@ Bitmap Resample(Bitmap&& source, int width, int height) {
 
 bool IsImageType(std::string_view extension) { return std::ranges::count(kImageTypes, extension) > 0; }
 
-TexturePtr DecodeTexture(std::string name, std::string_view bytes) {
+TexturePtr ReadTexture(std::string name, std::string_view bytes) {
   const auto isShowable = [](glm::vec2 size) {
-    return std::min(size.x, size.y) >= 1 && std::max(size.x, size.y) <= kLargestImageSide;
+    return std::min(size.x, size.y) >= 1 && std::max(size.x, size.y) <= kLargestImageSide &&
+           size.x * size.y <= kMostPixels;
   };
   const size_t root = bytes.starts_with(kPng) || bytes.starts_with(kJpeg) ? bytes.npos : bytes.find("<svg");
   if (root == bytes.npos) {
-    if (!isShowable(PixelsOf(bytes)))
-      return std::make_shared<Bitmap>(Checkerboard(name, "it is no PNG or JPEG of at most 16384 pixels a side."));
+    if (!isShowable(PixelsOf(bytes))) throw FormatError("it is no PNG or JPEG of at most 16 million pixels.");
     SDL_RWops* const file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
     return std::make_shared<Bitmap>(FromSurface(name, IMG_Load_RW(file, 1)));
   }
   const glm::vec2 size = glm::ceil(SvgSize(bytes.substr(root)));
-  if (!isShowable(size))
-    return std::make_shared<Bitmap>(Checkerboard(name, "an SVG needs a viewBox, or a width and a height."));
+  if (!isShowable(size)) throw FormatError("an SVG needs a viewBox, or a width and a height.");
+  CheckSvg(bytes);
   return std::make_shared<VectorTexture>(std::move(name), int(size.x), int(size.y), std::string(bytes));
+}
+
+TexturePtr DecodeTexture(const std::string& name, std::string_view bytes) {
+  try {
+    return ReadTexture(name, bytes);
+  } catch (const FormatError& problem) {
+    return std::make_shared<Bitmap>(Checkerboard(name, problem.what()));
+  }
 }
 
 TexturePtr LoadTexture(const std::string& path) {
@@ -187,6 +218,7 @@ TexturePtr LoadTexture(const std::string& path) {
 }
 
 std::optional<Bitmap> Rasterize(const Texture& texture, int width, int height) {
+  const FileInUse mark(texture.file);
   if (const auto* const bitmap = dynamic_cast<const Bitmap*>(&texture)) return Resample(*bitmap, width, height);
   if (const auto* const painted = dynamic_cast<const PaintedTexture*>(&texture))
     return Resample(painted->TakePixels(), width, height);
@@ -194,10 +226,18 @@ std::optional<Bitmap> Rasterize(const Texture& texture, int width, int height) {
   const auto* const vector = dynamic_cast<const VectorTexture*>(&texture);
   if (!vector) return std::nullopt;
   const std::string document = WithOutlinedTexts(vector->document);
+  // Many shapes, each of which may fill the picture, are drawn smaller and enlarged.
+  const double work = double(width) * height * double(std::ranges::count(document, '<'));
+  const double share = std::min(1.0, std::sqrt(kMostWork / work));
   SDL_RWops* const file = SDL_RWFromConstMem(document.data(), int(document.size()));
-  SDL_Surface* const surface = IMG_LoadSizedSVG_RW(file, width, height);
+  SDL_Surface* const surface =
+      IMG_LoadSizedSVG_RW(file, std::max(1, int(width * share)), std::max(1, int(height * share)));
   if (file) SDL_RWclose(file);
-  return Resample(FromSurface(texture.name, surface), width, height);
+  try {
+    return Resample(FromSurface(texture.name, surface), width, height);
+  } catch (const FormatError& problem) {
+    return Resample(Checkerboard(texture.name, problem.what()), width, height);
+  }
 }
 
 }  // namespace engine

@@ -20,7 +20,9 @@ struct VectorTexture : Texture {
 // Loads a texture by its path without the extension, from the newest open bundle that has it or from the built-in
 // resources. Resources are shared.
 TexturePtr LoadTexture(const std::string& path);
-TexturePtr DecodeTexture(std::string name, std::string_view bytes);
+TexturePtr DecodeTexture(const std::string& name, std::string_view bytes);
+// Throws FormatError for an invalid file instead.
+TexturePtr ReadTexture(std::string name, std::string_view bytes);
 bool IsImageType(std::string_view extension);
 
 // Returns the pixels of a Bitmap, PaintedTexture or VectorTexture at that size; none for other textures.

@@ -172,7 +172,7 @@ void ReadValue(const Layout& layout, RestBone& bone) {
 }
 
 void ReadValue(const Layout& layout, MeshPtr& mesh) {
-  if (const Layout from = layout["from"]) return LoadLayout(from.Text()).Read(mesh);
+  if (const Layout from = layout["from"]) return ReadFrom(from, [&](const Layout& file) { file.Read(mesh); });
   if (!layout["primitives"].IsList()) throw FormatError("A mesh needs a list of primitives.");
   std::vector<Primitive> primitives;
   std::vector<RestBone> bones;

@@ -5,7 +5,12 @@
 #include <memory>
 #include <string>
 
+#include "engine/io/file_in_use.h"
+
 namespace engine {
+
+// The largest size in pixels, which takes 64 MB. A small file can claim any size.
+inline constexpr float kMostPixels = 16 << 20;
 
 struct Texture {
   Texture(std::string name, int width, int height) : name(std::move(name)), width(width), height(height) {}
@@ -14,6 +19,8 @@ struct Texture {
   std::string name;
   int width;
   int height;
+  // The downloaded file that it comes from, if any, as some textures are decoded only when they are drawn.
+  std::filesystem::path file = FileInUse::Current();
 };
 
 using TexturePtr = std::shared_ptr<const Texture>;

@@ -5,11 +5,11 @@
 #include <algorithm>
 #include <deque>
 #include <mutex>
-#include <nlohmann/json.hpp>
 
 #include "engine/errors.h"
 #include "engine/io/files.h"
 #include "engine/io/ignore_case.h"
+#include "engine/io/json.h"
 #include "engine/log.h"
 
 namespace engine {
@@ -56,9 +56,10 @@ std::string Read(Contents& contents) {
   if (Take(rest, kMark.size()) != kMark) throw Error("It is no asset bundle.");
   if (const auto digest = Take(rest, kDigestSize); digest != Digest(rest)) throw Error("It is damaged.");
   const auto length = std::stoul(std::string(Take(rest, kLengthDigits)));
-  const auto table = nlohmann::json::parse(Take(rest, length));
+  const auto table = ParseForeignJson(Take(rest, length));
   for (const auto& entry : table.at("assets"))
-    contents.assets.push_back({entry.at("path"), entry.at("type"), Take(rest, entry.at("size")), entry.at("name")});
+    contents.assets.push_back(
+        {entry.at("path"), entry.at("type"), Take(rest, size_t(entry.at("size").get<int64_t>())), entry.at("name")});
   return table.at("name");
 }
 
@@ -108,7 +109,7 @@ AssetBundlePointer AssetBundle::Open(std::string bytes) {
   const auto contents = std::make_shared<Contents>();
   const auto bundle = std::make_shared<AssetBundle>();
   try {
-    contents->bytes = bytes.starts_with('{') ? Pack(nlohmann::json::parse(bytes)) : std::move(bytes);
+    contents->bytes = bytes.starts_with('{') ? Pack(ParseForeignJson(bytes)) : std::move(bytes);
     bundle->name = Read(*contents);
   } catch (const std::exception& error) {
     LogWarning("An asset bundle cannot be opened. " + std::string(error.what()));

@@ -198,6 +198,10 @@ Entity& PartBuilder::Fill(BuildRun& run, SceneObject& object, Kind& declared, co
 
 Entity& PartBuilder::MakeObject(BuildRun& run, Kind& kind, const std::string& name, SceneObject& parent,
                                 const Layout& layout) {
+  // Layouts of classes may name each other in a circle, or multiply without end.
+  constexpr size_t kMostObjects = 50'000, kDeepest = 200;
+  if (++run.objects > kMostObjects || run.scopes.size() > kDeepest)
+    throw FormatError("A layout makes too many objects, or nests them too deeply.");
   const Layout given = layout["@name"];
   return Fill(run, SceneObject::Make(given ? given.Text() : name, &parent), kind, layout);
 }

@@ -8,6 +8,7 @@
 
 #include "engine/errors.h"
 #include "engine/io/resources.h"
+#include "engine/rx/disposable.h"
 #include "engine/ui/theme.h"
 
 namespace engine {
@@ -274,6 +275,15 @@ Layout LoadLayout(const std::string& path) {
   } catch (const FormatError& error) {
     throw FormatError(path + " can't be read: " + error.what());
   }
+}
+
+void ReadFrom(const Layout& from, const std::function<void(const Layout&)>& read) {
+  thread_local bool isInside = false;
+  const std::string path = from.Text();
+  if (isInside) throw FormatError("A file that a layout names can't name another: " + path);
+  isInside = true;
+  const rx::Guard done([] { isInside = false; });
+  read(LoadLayout(path));
 }
 
 void ReadValue(const Layout& layout, std::string& value) { value = layout.Text(); }

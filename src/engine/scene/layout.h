@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <glm/fwd.hpp>
 #include <initializer_list>
 #include <memory>
@@ -79,6 +80,8 @@ struct LayoutEntry {
 
 // Loads a layout from the newest open asset bundle that has it, or from the built-in resources; empty if there is none.
 Layout LoadLayout(const std::string& path);
+// Loads the file that a layout names by its key "from". That file may not name another, as a circle would never end.
+void ReadFrom(const Layout& from, const std::function<void(const Layout&)>& read);
 
 void ReadValue(const Layout& layout, std::string& value);
 void ReadValue(const Layout& layout, glm::vec2& value);

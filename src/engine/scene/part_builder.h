@@ -20,6 +20,7 @@ struct BuildRun {
   Arrangement arrangement = {};
   std::vector<std::function<void()>> links = {};  // resolve references once all parts exist
   int upwardLinks = 0;                            // number of references to components of parent objects
+  size_t objects = 0;
 
   // A position in this run, to place parts and resolve references only from there on.
   struct Moment {

@@ -9,9 +9,11 @@
 #include <webm/webm_parser.h>
 
 #include <algorithm>
+#include <list>
 #include <optional>
 
 #include "engine/errors.h"
+#include "engine/io/file_in_use.h"
 
 namespace engine {
 namespace {
@@ -21,7 +23,7 @@ constexpr int kOpusRate = 48000, kLongestPacket = 5760;  // in samples
 
 class Collector : public webm::Callback {
  public:
-  explicit Collector(MovieFile& movie) : movie(movie) {}
+  Collector(MovieFile& movie, size_t fileSize) : movie(movie), fileSize(fileSize) {}
 
   webm::Status OnTrackEntry(const webm::ElementMetadata&, const webm::TrackEntry& track) override {
     const std::string& codec = track.codec_id.value();
@@ -53,6 +55,7 @@ class Collector : public webm::Callback {
   }
 
   webm::Status OnFrame(const webm::FrameMetadata&, webm::Reader* reader, uint64_t* remaining) override {
+    if (*remaining > fileSize) return webm::Status(webm::Status::kInvalidElementSize);
     std::string data(*remaining, '\0');
     while (*remaining > 0) {
       uint64_t read = 0;
@@ -70,6 +73,7 @@ class Collector : public webm::Callback {
   static webm::Status Ok() { return webm::Status(webm::Status::kOkCompleted); }
 
   MovieFile& movie;
+  const size_t fileSize;
   std::optional<uint64_t> pictures, sound;  // the tracks' numbers
   uint64_t track = 0;
   bool isKey = false;
@@ -95,24 +99,29 @@ void ToColors(const vpx_image& image, Bitmap& picture) {
 
 std::shared_ptr<const MovieFile> MovieFile::Parse(std::string_view content) {
   const auto movie = std::make_shared<MovieFile>();
-  Collector collector(*movie);
+  movie->file = FileInUse::Current();
+  Collector collector(*movie, content.size());
   webm::BufferReader reader(std::vector<uint8_t>(content.begin(), content.end()));
   const webm::Status status = webm::WebmParser().Feed(&collector, &reader);
   const auto isSize = [](int side) { return side > 0 && side <= kLargestSide; };
   if (!status.completed_ok()) throw FormatError("it is no WebM file, or a damaged one.");
-  if (movie->pictures.empty() || !isSize(movie->width) || !isSize(movie->height) || movie->frameRate > 1000)
+  const bool isFrameRate = movie->frameRate >= 1 && movie->frameRate <= 1000;
+  if (movie->pictures.empty() || !isSize(movie->width) || !isSize(movie->height) || !isFrameRate)
     throw FormatError("it has no VP9 pictures with a size and a frame rate.");
   return movie;
 }
 
 Samples DecodeSound(const MovieFile& movie) {
+  const FileInUse mark(movie.file);
   const std::unique_ptr<OpusDecoder, decltype(&opus_decoder_destroy)> decoder(
       opus_decoder_create(kOpusRate, 2, nullptr), opus_decoder_destroy);
   const std::unique_ptr<SDL_AudioStream, decltype(&SDL_FreeAudioStream)> converter(
       SDL_NewAudioStream(AUDIO_S16SYS, 2, kOpusRate, AUDIO_S16SYS, 2, kSampleRate), SDL_FreeAudioStream);
   if (!decoder || !converter) return {};
   std::vector<StereoSample> packet(kLongestPacket);
+  const size_t longest = SamplesIn(kLongestSound) * sizeof(StereoSample);  // a packet of one byte can be this long
   for (const std::string& data : movie.sound) {
+    if (size_t(SDL_AudioStreamAvailable(converter.get())) >= longest) break;
     const int count = opus_decode(decoder.get(), reinterpret_cast<const uint8_t*>(data.data()), int(data.size()),
                                   packet.front().data(), kLongestPacket, 0);
     if (count > 0) SDL_AudioStreamPut(converter.get(), packet.data(), count * int(sizeof(StereoSample)));
@@ -123,16 +132,55 @@ Samples DecodeSound(const MovieFile& movie) {
   return samples;
 }
 
+// The decoder's memory for frames. They can be much larger than the movie, and are refused then. After a damaged frame
+// the decoder doesn't return all of it.
+class FrameMemory {
+ public:
+  explicit FrameMemory(const MovieFile& movie) {
+    constexpr size_t kBorders = 512, kBytesOfPixel = 2;
+    largest = (size_t(movie.width) + kBorders) * (size_t(movie.height) + kBorders) * kBytesOfPixel;
+  }
+
+  static int Take(void* self, size_t size, vpx_codec_frame_buffer_t* given) {
+    auto& [largest, pieces] = *static_cast<FrameMemory*>(self);
+    if (size > largest) return -1;
+    auto piece = std::ranges::find(pieces, false, &Piece::isUsed);
+    if (piece == pieces.end()) piece = pieces.emplace(piece);
+    piece->bytes.resize(size);
+    piece->isUsed = true;
+    *given = {piece->bytes.data(), size, &*piece};
+    return 0;
+  }
+  static int Return(void*, vpx_codec_frame_buffer_t* given) {
+    if (given->priv) static_cast<Piece*>(given->priv)->isUsed = false;
+    return 0;
+  }
+
+ private:
+  struct Piece {
+    std::vector<uint8_t> bytes;
+    bool isUsed = false;
+  };
+
+  size_t largest = 0;
+  std::list<Piece> pieces;
+};
+
 MovieDecoder::MovieDecoder(std::shared_ptr<const MovieFile> movie)
-    : movie(std::move(movie)), decoder(new vpx_codec_ctx{}, [](vpx_codec_ctx* context) {
+    : movie(std::move(movie)),
+      memory(std::make_shared<FrameMemory>(*this->movie)),
+      decoder(new vpx_codec_ctx{}, [](vpx_codec_ctx* context) {
         vpx_codec_destroy(context);
         delete context;
       }) {
-  if (vpx_codec_dec_init(decoder.get(), vpx_codec_vp9_dx(), nullptr, 0) != VPX_CODEC_OK)
+  if (vpx_codec_dec_init(decoder.get(), vpx_codec_vp9_dx(), nullptr, 0) != VPX_CODEC_OK ||
+      vpx_codec_set_frame_buffer_functions(decoder.get(), FrameMemory::Take, FrameMemory::Return, memory.get()) !=
+          VPX_CODEC_OK)
     throw FormatError("its decoder doesn't start.");
 }
 
 void MovieDecoder::Decode(int64_t frame, Bitmap& picture) {
+  const FileInUse mark(movie->file);
   const auto& pictures = movie->pictures;
   frame = std::clamp<int64_t>(frame, 0, int64_t(pictures.size()) - 1);
   if (frame == decoded) return;

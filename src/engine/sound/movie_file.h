@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <filesystem>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -27,10 +28,13 @@ struct MovieFile {
   double frameRate = 0;  // pictures per second
   std::vector<Picture> pictures;
   std::vector<std::string> sound;  // Opus packets; empty for a silent movie
+  std::filesystem::path file;      // which is marked while it is decoded; empty if it isn't in one
 };
 
 // Decodes the whole sound track, which takes a while: call it on a worker.
 Samples DecodeSound(const MovieFile& movie);
+
+class FrameMemory;
 
 // Not thread-safe, but any thread may use it.
 class MovieDecoder {
@@ -42,6 +46,7 @@ class MovieDecoder {
 
  private:
   std::shared_ptr<const MovieFile> movie;
+  std::shared_ptr<FrameMemory> memory;
   std::unique_ptr<vpx_codec_ctx, void (*)(vpx_codec_ctx*)> decoder;
   int64_t decoded = -1;  // the last frame
 };

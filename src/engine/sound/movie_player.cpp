@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/errors.h"
+#include "engine/io/file_in_use.h"
 #include "engine/io/files.h"
 #include "engine/io/folders.h"
 #include "engine/log.h"
@@ -25,6 +26,7 @@ void MoviePlayer::SetVolume(float value) {
 void MoviePlayer::Prepare() {
   movie.reset();
   try {
+    const FileInUse mark(AppFolders().Package() / file);
     const auto content = ReadFile(AppFolders().Package() / file);
     if (!content) throw FormatError("there is no such file.");
     movie = MovieFile::Parse(*content);

@@ -1,5 +1,6 @@
 #include "engine/sound/score.h"
 
+#include <algorithm>
 #include <cmath>
 #include <nlohmann/json.hpp>
 #include <sstream>
@@ -29,12 +30,15 @@ int PitchClass(std::string_view name) {
   return kOfLetters[letter - 'a'] + accidental;
 }
 
+constexpr int kHighestOctave = 8;
+
 double FrequencyOf(int semitonesAboveC0) { return 16.3516 * std::exp2(semitonesAboveC0 / 12.0); }
 
 // Reads a note with its octave: "c#5".
 int ReadNote(const std::string& text) {
   const char octave = text.back();
-  if (octave < '0' || octave > '8') throw ArgumentError("The note \"" + text + "\" has no octave.", "score");
+  if (octave < '0' || octave > '0' + kHighestOctave)
+    throw ArgumentError("The note \"" + text + "\" has no octave.", "score");
   return PitchClass(text) + 12 * (octave - '0');
 }
 
@@ -43,7 +47,8 @@ int ReadInterval(const std::string& text, const std::string& chord) {
   const bool isMinor = chord.ends_with('m');
   const int interval = std::atoi(text.c_str()), steps = (interval - 1) % 7;
   const int semitones[] = {0, 2, isMinor ? 3 : 4, 5, 7, isMinor ? 8 : 9, 10};
-  if (interval < 1) throw ArgumentError("A pattern has no interval \"" + text + "\".", "score");
+  if (interval < 1 || interval > 7 * kHighestOctave)
+    throw ArgumentError("A pattern has no interval \"" + text + "\".", "score");
   return PitchClass(chord) + semitones[steps] + 12 * ((interval - 1) / 7);
 }
 
@@ -56,19 +61,25 @@ struct Part {
 class Writer {
  public:
   explicit Writer(const nlohmann::json& score)
-      : steps(score.value("steps", 8u)), step(30'000 / score.at("tempo").get<double>()) {
+      : steps(size_t(score.value("steps", int64_t{8}))), step(30'000 / score.at("tempo").get<double>()) {
+    constexpr size_t kMostSteps = 64;
+    constexpr double kShortestStep = 20;
+    if (steps < 1 || steps > kMostSteps) throw ArgumentError("A score has 1 to 64 steps in a bar.", "score");
+    if (!(step >= kShortestStep)) throw ArgumentError("A score's tempo is between 1 and 1500.", "score");
     for (const auto& [name, json] : score.at("parts").items()) {
       Part& part = parts[name];
       part.sound.instrument = json.at("instrument");
       part.sound.level = json.value("level", 1.0);
       part.sound.pan = json.value("pan", 0.0);
-      part.octave = json.value("octave", 3);
+      part.octave = std::clamp(json.value("octave", 3), 0, kHighestOctave);
       part.pattern = Split(json.value("pattern", ""));
     }
   }
 
   void Play(const std::string& name, const nlohmann::json& section) {
     const Tokens chords = Split(section.at("chords"));
+    const double end = score.length + static_cast<double>(chords.size() * steps) * step;
+    if (end > kLongestSound) throw ArgumentError("A score is longer than ten minutes.", "score");
     for (const auto& [partName, part] : parts) {
       const Tokens written = Split(section.value(partName, ""));
       const Tokens& tokens = written.empty() ? part.pattern : written;
@@ -79,7 +90,7 @@ class Writer {
                             "score");
       if (!tokens.empty()) Play(part, tokens, chords, written.empty());
     }
-    score.length += static_cast<double>(chords.size() * steps) * step;
+    score.length = end;
   }
 
   Score score;
@@ -100,10 +111,15 @@ class Writer {
         }
       }
       for (const size_t index : sounding) score.notes[index].length += step;
+      played += sounding.size();
+      if (played > kMostPlayed) throw ArgumentError("A score has too many notes.", "score");
     }
   }
 
-  size_t steps;
+  // The steps of all notes together, since few bytes can repeat many notes. The game's own pieces have some thousands.
+  static constexpr size_t kMostPlayed = 200'000;
+
+  size_t steps, played = 0;
   double step;  // in milliseconds
   std::map<std::string, Part> parts;
 };

@@ -4,13 +4,14 @@
 #include <SDL2/SDL_mixer.h>
 
 #include <cmath>
-#include <mutex>
 
 #include "engine/device/services.h"
+#include "engine/errors.h"
 #include "engine/io/resources.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/sound/sound_device.h"
+#include "engine/sound/sound_file.h"
 #include "engine/sound/synthesizer.h"
 #include "engine/task/waits.h"
 #include "engine/task/workers.h"
@@ -30,17 +31,13 @@ AssetPointer FindSound(const std::string& path) {
 }
 
 Samples Decode(const std::string& path, const AssetPointer& file) {
-  static std::mutex mutex;  // the library opens its decoders without a lock
-  const std::scoped_lock lock(mutex);
-  const std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk(
-      file ? Mix_LoadWAV_RW(SDL_RWFromConstMem(file->content.data(), int(file->content.size())), 1) : nullptr,
-      Mix_FreeChunk);
-  if (!chunk) {
-    LogError("The sound " + path + " can't be played: " + (file ? Mix_GetError() : "there is no such file."));
+  try {
+    if (!file) throw FormatError("there is no such file.");
+    return DecodeSoundFile(file->content);
+  } catch (const FormatError& problem) {
+    LogError("The sound " + path + " can't be played: " + problem.what());
     return {};
   }
-  const auto* const first = reinterpret_cast<const StereoSample*>(chunk->abuf);
-  return {first, first + chunk->alen / sizeof(StereoSample)};
 }
 
 // Loads the samples on a worker, as a piece of music takes longer than a frame.

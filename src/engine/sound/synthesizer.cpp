@@ -112,14 +112,14 @@ class Mix {
 
   void Play(const Note& note, const Instrument& how, const Waveform& wave) {
     const double held = note.length / 1000, all = held + how.release;
-    const double bend = note.bend == 0 ? 0 : (note.bend - note.frequency) / held;
+    const double bend = note.bend == 0 ? 0 : note.bend - note.frequency;
     double turns = 0, lastNoise = 0;
     uint32_t random = 1;
     for (size_t i = 0, count = size_t(all * kSampleRate); i < count; ++i) {
       const double time = double(i) / kSampleRate;
       const double vibrato = how.vibrato * std::sin(kTurn * 5.5 * time) * std::min(1.0, 2 * time);
       const double fall = how.drop * std::exp(-time / 0.03);
-      turns += (note.frequency + bend * std::min(time, held)) * (1 + vibrato + fall) / kSampleRate;
+      turns += (note.frequency + bend * (time < held ? time / held : 1)) * (1 + vibrato + fall) / kSampleRate;
       double value = wave.At(turns) * (1 - how.noise);
       if (how.noise > 0) {
         random = random * 1664525 + 1013904223;
@@ -171,8 +171,7 @@ class Mix {
 }  // namespace
 
 size_t SamplesIn(double milliseconds) {
-  constexpr double kLongest = 10 * 60 * 1000;
-  return size_t(std::clamp(milliseconds, 0.0, kLongest) * kSampleRate / 1000);
+  return size_t(std::clamp(milliseconds, 0.0, kLongestSound) * kSampleRate / 1000);
 }
 
 Samples Synthesize(const std::vector<Note>& notes, double period) {

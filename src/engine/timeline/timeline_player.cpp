@@ -177,7 +177,8 @@ void TimelinePlayer::Evaluate() {
 
   // Clips may set the time while it advances; that applies from the next frame on.
   const double end = graph->timeline->duration;
-  const bool loops = graph->timeline->loops && end > 0;
+  constexpr double kShortestLoop = 0.001;  // a file may have a shorter one, which would repeat without end in a frame
+  const bool loops = graph->timeline->loops && end >= kShortestLoop;
   bool withFrom = std::exchange(jumped, false);
   double from = time, to = time + passed;
   while (loops && to + FrameTime::kSlack >= end && !graph->over && !jumped) {

@@ -2,6 +2,7 @@
 
 #include <glm/vec2.hpp>
 
+#include "engine/errors.h"
 #include "engine/graphics/image_file.h"
 #include "engine/graphics/model_texture.h"
 #include "engine/ui/drawn_texture.h"
@@ -36,10 +37,11 @@ void ReadValue(const Layout& layout, TexturePtr& value) {
     return void(value = DecodeTexture(layout["name"] ? layout["name"].Text() : "inline SVG", svg.Text()));
   if (const Layout glyph = layout["glyph"])
     return void(value = TintedGlyph(glyph.Text(), ThemeColor(layout["color"] ? layout["color"].Text() : "white")));
-  if (const Layout from = layout["from"]) return LoadLayout(from.Text()).Read(value);
+  if (const Layout from = layout["from"]) return ReadFrom(from, [&](const Layout& file) { file.Read(value); });
   glm::vec2 size(0);
   layout["size"].Read(size);
   const auto name = layout["name"].Text();
+  if (size.x * size.y > kMostPixels) throw FormatError("The texture " + name + " is too large.");
   const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
   if (const Layout shapes = layout["shapes"])
     value = std::make_shared<DrawnTexture>(name, width, height, shapes);

@@ -13,6 +13,7 @@ namespace ui {
 namespace {
 
 constexpr auto kNotFound = std::string_view::npos;
+constexpr size_t kLongestPage = 512 << 10, kMostBlocks = 1000;  // more would take seconds to show
 constexpr std::string_view kBlockTags[] = {"p", "div", "br", "li", "tr", "a", "h1", "h2", "h3", "h4"};
 constexpr std::string_view kCellTags[] = {"td", "th"};
 constexpr std::string_view kBoldTags[] = {"b", "strong"};
@@ -67,6 +68,10 @@ class PageReader {
     std::erase_if(blocks, [](const PageBlock& block) {
       return block.kind != PageBlock::Kind::Picture && (block.text.empty() || block.text == kBullet);
     });
+    if (blocks.size() > kMostBlocks) {
+      blocks.resize(kMostBlocks);
+      blocks.push_back({.text = "…"});
+    }
     return std::move(blocks);
   }
 
@@ -114,7 +119,8 @@ std::vector<PageBlock> ParseTextPage(std::string_view html) {
                   .characters = TakeText,
                   .ignorableWhitespace = TakeText};
   parser->userData = &reader;
-  htmlCtxtReadMemory(parser.get(), html.data(), static_cast<int>(html.size()), nullptr, "UTF-8", HTML_PARSE_NONET);
+  htmlCtxtReadMemory(parser.get(), html.data(), static_cast<int>(std::min(html.size(), kLongestPage)), nullptr, "UTF-8",
+                     HTML_PARSE_NONET);
   return reader.TakeBlocks();
 }
 

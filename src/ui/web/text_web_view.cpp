@@ -3,7 +3,9 @@
 #include "app/text/localized_format_string.h"
 #include "engine/device/operating_system.h"
 #include "engine/device/services.h"
+#include "engine/errors.h"
 #include "engine/graphics/image_file.h"
+#include "engine/log.h"
 #include "engine/net/http_request.h"
 #include "engine/scene/instantiate.h"
 #include "engine/task/waits.h"
@@ -20,6 +22,7 @@ namespace ui {
 namespace {
 
 constexpr std::chrono::seconds kPageTimeout{20};
+constexpr int64_t kMostPixels = 32 << 20;  // of all pictures on a page, as small files can take gigabytes together
 
 bool IsOnNoticeServer(std::string_view address) {
   const std::string origin = OriginOf(address);
@@ -41,8 +44,8 @@ void PageBlockView::Show(const PageBlock& block) {
   (block.kind == Heading ? heading : block.kind == Link ? linkText : paragraph)->SetRichText(block.text);
 }
 
-void PageBlockView::ShowPicture(const std::string& name, std::string_view file) {
-  picture->SetTexture(engine::DecodeTexture(name, file));
+void PageBlockView::ShowPicture(engine::TexturePtr texture) {
+  picture->SetTexture(std::move(texture));
   picture->Object().SetActive(true);
 }
 
@@ -69,13 +72,22 @@ void TextWebView::Send(engine::HttpRequest& request, const std::string& address)
   request.Send();
 }
 
-// A page is whole without a picture that doesn't come.
+// A page is whole without a picture that doesn't come, or has an unknown format.
 engine::Task<> TextWebView::FetchPicture(std::string address, engine::Weak<PageBlockView> view) {
   engine::HttpRequest request(address);
   Send(request, address);
   co_await engine::Until([&request] { return request.IsDone(); });
   if (!view || request.Result() != engine::HttpResult::Success || !request.Body()) co_return;
-  view->ShowPicture(address, *request.Body());
+  engine::TexturePtr texture;
+  try {
+    texture = engine::ReadTexture(address, *request.Body());
+  } catch (const engine::FormatError& problem) {
+    engine::LogWarning("The picture " + address + " is left out: " + problem.what());
+    co_return;
+  }
+  pixels += int64_t{texture->width} * texture->height;
+  if (pixels > kMostPixels) co_return engine::LogWarning("The page has too many pictures for " + address);
+  view->ShowPicture(std::move(texture));
   engine::LayoutNow(Object());
 }
 
@@ -92,6 +104,7 @@ engine::Task<> TextWebView::Fetch(std::string address) {
 
 void TextWebView::ShowBlocks(const std::vector<PageBlock>& blocks) {
   for (const auto& view : std::exchange(shown, {})) view->Object().Destroy();
+  pixels = 0;
   engine::RectTransform& content = *scrollRect->Content();
   for (const PageBlock& item : blocks) {
     PageBlockView& view = engine::Instantiate(*block, &content.Object());

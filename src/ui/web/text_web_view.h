@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/device/web_view.h"
+#include "engine/graphics/texture.h"
 #include "engine/scene/component.h"
 #include "engine/task/task.h"
 
@@ -24,7 +25,7 @@ class PageBlockView : public engine::Component {
   ~PageBlockView() override;
 
   void Show(const PageBlock& block);
-  void ShowPicture(const std::string& name, std::string_view file);
+  void ShowPicture(engine::TexturePtr texture);
   rx::Observable<rx::Unit> ObserveClick() const;
 
  private:
@@ -57,6 +58,7 @@ class TextWebView : public engine::Component, public engine::WebView {
   std::vector<engine::Weak<PageBlockView>> shown;
   engine::HttpHeaders headers;
   std::string scheme, current;
+  int64_t pixels = 0;  // of the pictures on the page
   rx::SerialDisposable fetching;
 };
 

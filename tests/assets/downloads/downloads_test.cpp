@@ -17,7 +17,10 @@ struct DownloadsTest : ContentTest {
     return StepUntil(
         [&] { return std::ranges::all_of(downloads, [](const auto& download) { return download->finish.IsDone(); }); });
   }
-  int FilesThere() const { return static_cast<int>(std::distance(std::filesystem::directory_iterator(File("")), {})); }
+  int FilesThere() const {
+    const std::filesystem::directory_iterator files(File(""));
+    return static_cast<int>(std::ranges::count_if(files, [](const auto& entry) { return entry.is_regular_file(); }));
+  }
 };
 
 TEST_F(DownloadsTest, CompleteDespiteServerErrors) {

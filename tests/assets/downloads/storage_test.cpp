@@ -166,7 +166,7 @@ TEST_F(StorageTest, RemembersDownloadedFiles) {
 
   Storage::Instance().RecreateDirectory();
   EXPECT_FALSE(Storage::Instance().IsDownloaded(2));
-  EXPECT_TRUE(std::filesystem::is_empty(File("")));
+  EXPECT_FALSE(exists(File(lost)));
 }
 
 TEST_F(StorageTest, DeletesNothingWithoutItsOwnFolder) {

@@ -12,6 +12,10 @@ using testing::IsEmpty;
 
 engine::Task<> Await(AsyncLoadingRequest request) { co_await request; }
 
+// An asset whose reader crashes.
+struct Deadly {};
+void ReadValue(const engine::Layout&, std::shared_ptr<const Deadly>&) { std::_Exit(1); }
+
 // A fixture with two bundles on the server and one in the client's package.
 struct AsyncLoadingManagerTest : ContentTest {
   AsyncLoadingManagerTest() {
@@ -65,6 +69,27 @@ TEST_F(AsyncLoadingManagerTest, RequestsShareAssets) {
   EXPECT_FALSE(Manager().GetData<Texture>("100", "frame"));
   EXPECT_EQ(frame->height, 4) << "whoever shows it keeps it";
   EXPECT_EQ(CallsOf("/android/" + hash), 1);
+}
+
+TEST_F(AsyncLoadingManagerTest, FileThatEndsTheClientTwiceIsLeftOut) {
+  const auto loadAfterStart = [this] {
+    Restart();
+    EXPECT_TRUE(LoadList());
+    const auto request = Request({.dataPath = "100", .names = {"frame"}, .option = Option::Async | Option::Optional});
+    EXPECT_TRUE(Finish(request));
+    return request;
+  };
+  for (const int downloads : {1, 2}) {
+    const auto request = loadAfterStart();
+    EXPECT_EQ(CallsOf("/android/" + hash), downloads) << "the copy on the disk isn't used again";
+    EXPECT_EXIT(request.GetData<Deadly>(), testing::ExitedWithCode(1), "");
+  }
+  EXPECT_FALSE(loadAfterStart().GetData<Texture>());
+  EXPECT_EQ(CallsOf("/android/" + hash), 2);
+
+  Offer(100, R"({ "frame.texture": { "size": [8, 4] } })");
+  Publish(6);
+  EXPECT_TRUE(loadAfterStart().GetData<Texture>()) << "the server's next version may be sound";
 }
 
 TEST_F(AsyncLoadingManagerTest, FindsAssetsInABundle) {

@@ -4,7 +4,9 @@
 
 #include "engine/drawing/png_file.h"
 #include "engine/drawing/screenshot.h"
+#include "engine/io/files.h"
 #include "engine/log.h"
+#include "engine/text/format.h"
 
 namespace engine {
 namespace {
@@ -17,6 +19,41 @@ TEST(ImageFile, OversizedPicturesShowACheckerboard) {
   const LogCapture log;
   EXPECT_LT(DecodeTexture("wider", png(16385))->width, 100) << "a checkerboard";
   EXPECT_TRUE(log.Contains("wider"));
+}
+
+// The rasteriser would crash, freeze or take gigabytes.
+TEST(ImageFile, HarmfulFilesShowACheckerboard) {
+  const std::string gradient =
+      "<svg viewBox='0 0 9 9'><linearGradient id='a' {0}><stop/><stop offset='1'/></linearGradient><rect width='9' "
+      "height='9' fill='url(#a)'/></svg>";
+  const std::string line = "<svg viewBox='0 0 9 9'><path d='M0 0H9' stroke='#1e4600' {0}/></svg>";
+  const std::pair<std::string, bool> cases[] = {
+      {std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\x40\0\0\0\x40\0", 24), false},
+      {Format(gradient, "x2='1e46'"), false},
+      {Format(gradient, "x2='0e999'"), false},
+      {Format(gradient, "x2 y='1e46'"), false},  // the rasteriser skips the second name
+      {Format(gradient, "x2='10000000'"), false},
+      {Format(gradient, "gradientTransform='scale(1000) scale(1000)'"), false},
+      {Format(gradient, "gradientTransform='rotate(30) scale(1e-12)'"), true},
+      {Format(line, "stroke-dasharray='0.001'"), false},
+      {Format(line, "style='fill:none; stroke-dasharray : 3'"), false},
+      {Format(line, "stroke-dasharray='none'"), true},
+      {Format(line, "stroke-width='5000'"), false},
+      {Format(line, "id='path123456789' style='fill:#2e8b57'"), true},
+  };
+  for (const auto& [content, isShown] : cases) {
+    const LogCapture log;
+    const auto picture = DecodeTexture("picture", content);
+    EXPECT_EQ(log.Contains("can't be shown"), !isShown) << content;
+    EXPECT_TRUE(Rasterize(*picture, 64, 64)) << content;
+  }
+}
+
+TEST(ImageFile, GamesOwnDrawingsAreAccepted) {
+  for (const auto& file : std::filesystem::recursive_directory_iterator("data")) {
+    if (file.path().extension() == ".svg")
+      EXPECT_NO_THROW(ReadTexture("drawing", ReadFile(file.path()).value())) << file.path();
+  }
 }
 
 TEST(ImageFile, ReadsJpegFiles) {

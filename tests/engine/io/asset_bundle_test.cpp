@@ -85,6 +85,9 @@ TEST(AssetBundle, DamagedFilesArentOpened) {
     EXPECT_EQ(AssetBundle::Open(damaged), nullptr) << "damaged at " << i;
   }
   EXPECT_EQ(AssetBundle::Open(std::filesystem::path("no such file")), nullptr);
+  constexpr size_t kLevels = 300'000;
+  const std::string deep = R"({ "a": )" + std::string(kLevels, '[') + std::string(kLevels, ']') + "}";
+  EXPECT_EQ(AssetBundle::Open(deep), nullptr) << "copying it would take more stack than there is";
   EXPECT_TRUE(AssetBundle::AllOpen().empty());
 }
 

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include "engine/errors.h"
 #include "engine/io/files.h"
@@ -18,6 +19,23 @@ const std::filesystem::path kShort = std::filesystem::absolute("tests/engine/sou
 bool IsNear(Color32 color, Color32 expected) {
   const auto isNear = [](int a, int b) { return std::abs(a - b) < 12; };
   return isNear(color.r, expected.r) && isNear(color.g, expected.g) && isNear(color.b, expected.b) && color.a == 255;
+}
+
+TEST(Movies, FrameIsNoLongerThanItsFile) {
+  using namespace std::string_literals;
+  std::string film = ReadFile(kShort).value().substr(0, 800);
+  film.replace(film.find("\x18\x53\x80\x67") + 4, 8, "\x01" + std::string(7, '\xff'));  // a segment without a length
+  const size_t cluster = film.find("\x1f\x43\xb6\x75");
+  film.replace(cluster + 4, 2, "\x7f\xff");                                  // also without one
+  film.replace(film.find('\xa3', cluster) + 1, 1, "\x01\0\0\0\xf0\0\0\0"s);  // the first frame: 4 GB
+  const auto peak = [] {
+    rusage usage{};
+    getrusage(RUSAGE_SELF, &usage);
+    return usage.ru_maxrss / 1024;
+  };
+  const auto before = peak();
+  EXPECT_THROW(MovieFile::Parse(film), FormatError);
+  EXPECT_LT(peak(), before + 500) << "megabytes";
 }
 
 TEST(Movies, PlayAtTheirFrameRate) {

@@ -48,6 +48,17 @@ TEST(ScoreTest, ErrorsContainTheInvalidPart) {
   }
 }
 
+TEST(ScoreTest, ShortTextsCantStandForGigabytes) {
+  const std::pair<const char*, json> cases[] = {
+      {"steps", 4'000'000'000}, {"steps", 0}, {"tempo", 1e9}, {"tempo", 0}, {"tempo", 0.01}};
+  for (const auto& [key, value] : cases) {
+    json piece = Piece("a4 . . .");
+    piece[key] = value;
+    EXPECT_THROW(ReadScore(piece), ArgumentError) << key << value;
+  }
+  EXPECT_THROW(CueSheet::Parse(R"([{ "id": 1, "name": "", "length": 1, "notes": [[0, 1e12, 440]] }])"), FormatError);
+}
+
 TEST(SynthesizerTest, LoopContinuesNotesAtItsStart) {
   const Note late{.start = 400, .length = 100, .frequency = 440, .instrument = "strings"};
   const Samples samples = Synthesize({late}, 500);

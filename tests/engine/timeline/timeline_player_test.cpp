@@ -71,6 +71,12 @@ TEST_F(Timelines, LoopWithoutStopping) {
   EXPECT_EQ(told, "a a-a+a a a-!");
 }
 
+TEST_F(Timelines, EmptyLoopEnds) {
+  Play(Of(1e-10, {Clip('a', 0, 1e-10)}, true));
+  Steps(1, 0.1);
+  EXPECT_FALSE(player.IsPlaying());
+}
+
 TEST_F(Timelines, ClipWeightsEaseInAndOut) {
   TimelineClip clip{.start = 1, .duration = 4, .easeIn = 1, .easeOut = 2};
   struct {

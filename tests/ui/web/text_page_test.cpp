@@ -31,6 +31,14 @@ TEST(TextPage, ReadsWhatRealPagesHold) {
   for (const auto& [html, blocks] : cases) EXPECT_EQ(ParseTextPage(html), blocks) << html;
 }
 
+TEST(TextPage, LongPageIsCut) {
+  std::string html;
+  for (int i = 0; i < 100'000; ++i) html += "<p>a";
+  const auto blocks = ParseTextPage(html);
+  EXPECT_LT(blocks.size(), 2000u);
+  EXPECT_EQ(blocks.back().text, "…");
+}
+
 TEST(TextPage, ResolvesLinks) {
   const std::pair<const char*, const char*> cases[] = {{"/top", "http://host:1/top"},
                                                        {"next", "http://host:1/news/next"},

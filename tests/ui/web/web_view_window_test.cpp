@@ -50,6 +50,22 @@ TEST_F(WebViews, OtherServersReceiveNoSession) {
   EXPECT_THAT(services.system->opened, testing::IsEmpty());
 }
 
+TEST_F(WebViews, PicturesInOtherFormatsAreLeftOut) {
+  notices.On("/help/top", loopback::Answers("<img src='/a.gif'>Help<img src='/b.svg'>"));
+  notices.On("/a.gif", loopback::Answers("GIF89a"));
+  notices.On("/b.svg", loopback::Answers("<svg viewBox='0 0 9 5'></svg>"));
+  WebViewRequest::Show(WebViewUrls::GetHelp());
+  ASSERT_TRUE(Shows("Help"));
+  const auto pictures = [this] {
+    std::vector<int> widths;
+    for (const auto* picture : Shown<engine::RawImage>())
+      if (picture->Texture()) widths.push_back(picture->Texture()->width);
+    return widths;
+  };
+  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return notices.Calls().size() == 3 && !pictures().empty(); }));
+  EXPECT_THAT(pictures(), testing::ElementsAre(9));
+}
+
 TEST_F(WebViews, NoticeIdMayContainParameters) {
   EXPECT_THAT(WebViewUrls::GetNoticeDetail("12&tab=2"), testing::HasSubstr("&id=12&tab=2&page=1"));
 }

@@ -122,6 +122,8 @@ TEST_F(ScenarioPlayerTest, ReadsParametersSetDuringPause) {
 
 TEST_F(ScenarioPlayerTest, ErrorNamesLineAndEndsScenario) {
   EXPECT_THAT([&] { Start("*A\n@Jump A"); }, ThrowsMessage<ScenarioError>(HasSubstr("tale.txt:2: The script loops")));
+  EXPECT_THAT([&] { Start("@Param a xx\n*A\n@Param a {a}{a}\n@Jump A"); },
+              ThrowsMessage<ScenarioError>(HasSubstr("tale.txt:3: A text is too long")));
   EXPECT_THAT([&] { Start("a\n@Tutorial HideAll"); }, ThrowsMessage<ScenarioError>(HasSubstr("tale.txt:2: Tutorial")));
   EXPECT_THAT([&] { Start("a", "B"); }, ThrowsMessage<ScenarioError>(HasSubstr("no label *B")));
 }

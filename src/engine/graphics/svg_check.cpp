@@ -1,0 +1,149 @@
+#include "engine/graphics/svg_check.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <numbers>
+#include <vector>
+
+#include "engine/errors.h"
+#include "engine/text/blank.h"
+
+namespace engine {
+namespace {
+
+// Memory and time grow with these. The game's own documents have up to 13 kB.
+constexpr size_t kLargestDocument = 64 << 10, kMostLetters = 1000;
+constexpr size_t kMostGroups = 100;  // inside each other, as the rasteriser ignores those beyond 128
+// Products of numbers and scales overflow beyond these limits, and a gradient then reads outside its colours.
+constexpr double kLargestNumber = 1e6, kLargestScale = 1e4, kSmallestView = 0.01;
+constexpr size_t kLongestExponent = 3;  // "e12"
+constexpr double kWidestStroke = 10;  // relative to the picture, as round joins of wide lines have thousands of corners
+
+constexpr std::string_view kBlanks = " \t\r\n\f\v";
+// The attributes whose numbers the rasteriser uses. Others, such as ids and colours, may contain any digits.
+constexpr std::string_view kNumeric =
+    " d points transform gradientTransform viewBox x y width height rx ry cx cy r x1 y1 x2 y2 fx fy offset opacity "
+    "font-size stroke-width stroke-dashoffset stroke-miterlimit ";
+
+bool IsE(char letter) { return letter == 'e' || letter == 'E'; }
+
+// Removes everything up to the separator, and returns it without that.
+std::string_view Cut(std::string_view& text, std::string_view separators) {
+  const size_t end = std::min(text.find_first_of(separators), text.size());
+  const auto front = text.substr(0, end);
+  text.remove_prefix(std::min(end + 1, text.size()));
+  return front;
+}
+
+// Returns the absolute values of all numbers, whatever separates them.
+std::vector<double> ReadNumbers(std::string_view text) {
+  std::vector<double> numbers;
+  const char* const end = text.data() + text.size();
+  for (const char* at = text.data(); at != end;) {
+    double value = 0;
+    const auto [rest, error] = std::from_chars(at, end, value);
+    if (rest == at || (error == std::errc() && !std::isfinite(value))) {  // no number, or the word "nan"
+      ++at;
+      continue;
+    }
+    // The rasteriser reads 0e999 as zero times infinity, and allows blanks before an exponent.
+    const std::string_view exponent(std::find_if(at, rest, IsE), rest);
+    const bool isApart = end - rest > 1 && IsE(*rest) && kBlanks.find(rest[1]) != kBlanks.npos;
+    if (isApart || (exponent.size() > kLongestExponent && exponent[1] != '-'))
+      throw FormatError("it has a number with a large exponent.");
+    if (error == std::errc() && std::abs(value) > kLargestNumber)
+      throw FormatError("it has a number beyond a million.");
+    numbers.push_back(std::abs(value));
+    at = rest;
+  }
+  return numbers;
+}
+
+// Returns by how much the functions of a transform may enlarge something.
+double ScaleOf(std::string_view transform) {
+  double scale = 1;
+  while (!transform.empty()) {
+    const auto function = Cut(transform, "(");
+    std::vector<double> given = ReadNumbers(Cut(transform, ")"));
+    given.resize(std::max<size_t>(given.size(), 4));
+    if (function.find("scale") != function.npos) scale *= std::max({given[0], given[1], 1.0});
+    if (function.find("matrix") != function.npos) scale *= std::max({given[0] + given[2], given[1] + given[3], 1.0});
+    if (function.find("skew") != function.npos) scale *= 1 + std::abs(std::tan(given[0] * std::numbers::pi / 180));
+  }
+  return scale;
+}
+
+// Reads tags exactly as the rasteriser does, which is more tolerant than XML.
+class SvgReader {
+ public:
+  void Read(std::string_view document) {
+    while (!document.empty()) {
+      letters += Trim(Cut(document, "<")).size();
+      ReadTag(Cut(document, ">"));
+    }
+    if (letters > kMostLetters) throw FormatError("it has too much text.");
+    if (widestStroke > kWidestStroke * view) throw FormatError("it has a line that is wider than the picture.");
+  }
+
+ private:
+  struct Style {
+    double scale = 1, stroke = 1;
+  };
+
+  void ReadTag(std::string_view tag) {
+    SkipBlanks(tag);
+    const auto name = Cut(tag, kBlanks);
+    if (name == "/g" && groups.size() > 1) groups.pop_back();
+    if (name.empty() || name.find_first_of("/?!") == 0) return;
+    Style style = groups.back();
+    for (SkipBlanks(tag); !tag.empty() && tag[0] != '/'; SkipBlanks(tag)) {
+      const auto attribute = Cut(tag, " \t\r\n\f\v=");
+      const size_t start = std::min(tag.find_first_of("\"'"), tag.size());
+      const std::string_view quote = tag.substr(start, 1);
+      tag.remove_prefix(start + quote.size());
+      ReadAttribute(attribute, Cut(tag, quote), style);
+    }
+    if (style.scale > kLargestScale) throw FormatError("it enlarges its shapes too much.");
+    widestStroke = std::max(widestStroke, style.stroke * style.scale);
+    if (name == "g" && tag.empty()) groups.push_back(style);
+    if (groups.size() > kMostGroups) throw FormatError("its groups are nested too deeply.");
+  }
+
+  void ReadAttribute(std::string_view name, std::string_view value, Style& style) {
+    if (name == "style") {
+      while (!value.empty()) {
+        auto setting = Cut(value, ";");
+        const auto key = Trim(Cut(setting, ":"));
+        if (key != "style") ReadAttribute(key, Trim(setting), style);
+      }
+    }
+    // A line may be divided into any number of dashes.
+    if (name == "stroke-dasharray" && value != "none") throw FormatError("it has a dashed line.");
+    if (kNumeric.find(' ' + std::string(name) + ' ') == kNumeric.npos) return;
+    const std::vector<double> numbers = ReadNumbers(value);
+    if (name.ends_with("ransform")) style.scale *= ScaleOf(value);
+    if (name == "stroke-width" && !numbers.empty()) style.stroke = numbers[0];
+    if (name == "viewBox" && numbers.size() == 4) {
+      if (std::min(numbers[2], numbers[3]) < kSmallestView) throw FormatError("its viewBox is too small.");
+      view = std::min(view, std::max(numbers[2], numbers[3]));
+    }
+  }
+
+  static void SkipBlanks(std::string_view& text) {
+    text.remove_prefix(std::min(text.find_first_not_of(kBlanks), text.size()));
+  }
+
+  std::vector<Style> groups = {{}};  // that are open, with the document's own
+  size_t letters = 0;                // outside tags
+  double widestStroke = 0, view = kLargestNumber;
+};
+
+}  // namespace
+
+void CheckSvg(std::string_view document) {
+  if (document.size() > kLargestDocument) throw FormatError("it is larger than 64 kB.");
+  SvgReader().Read(document);
+}
+
+}  // namespace engine
