@@ -129,6 +129,23 @@ TEST_F(World, MaintenanceNoticeHasTheWorldsTime) {
   EXPECT_GE(std::stoll(headers["X-Kelpa-Date"]), kNextYear);
 }
 
+// Also to clients of the first release, which called itself 0.0.0.
+TEST_F(World, ClientOfAnotherVersionIsToldSo) {
+  const auto& own = app::BuildInformation::Instance().version;
+  for (const std::string version : {"0.0.0", "99.0.0"}) {
+    const engine::LogCapture log;
+    engine::HttpRequest request(world.Address() + "/etc");
+    request.SetHeader("X-Kelpa-App-Version", version);
+    request.Send();
+    EXPECT_TRUE(support::StepInRealTime(loop, [&] { return request.IsDone(); }));
+    ASSERT_EQ(request.Status(), 400);
+    const auto error = schema::Decode<pcommon::Error>(*request.Body());
+    EXPECT_EQ(error->level(), static_cast<int64_t>(net::ProtoError::Level::Maintenance));
+    EXPECT_THAT(error->msg(), testing::AllOf(testing::HasSubstr(own), testing::HasSubstr(version)));
+    EXPECT_TRUE(log.Contains(version));
+  }
+}
+
 TEST_F(World, FailingServiceIsLoggedOnceAMinute) {
   const support::ExpectedError error("soon");
   auto& run = *world.AddPlayer(sample::kMira).Get<proto::StoredData>().mutable_background_battle();
