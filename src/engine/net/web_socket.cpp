@@ -202,12 +202,11 @@ asio::ssl::context MakeTls() {
 // The server must prove that it is this host.
 void ExpectHost(SSL& connection, const std::string& host) {
   auto* const rules = SSL_get0_param(&connection);
-  if (const auto numbers = ReadNumbers(host)) {
-    X509_VERIFY_PARAM_set1_ip_asc(rules, numbers->to_string().c_str());
-  } else {
-    X509_VERIFY_PARAM_set1_host(rules, host.c_str(), host.size());
-    SSL_set_tlsext_host_name(&connection, host.c_str());  // only names may be sent
-  }
+  const auto numbers = ReadNumbers(host);
+  const bool isExpected = numbers ? X509_VERIFY_PARAM_set1_ip_asc(rules, numbers->to_string().c_str()) != 0
+                                  : X509_VERIFY_PARAM_set1_host(rules, host.c_str(), host.size()) != 0;
+  if (!isExpected) throw Error("No certificate can be valid for " + host + ".");  // else any would be accepted
+  if (!numbers) SSL_set_tlsext_host_name(&connection, host.c_str());              // only names may be sent
 }
 
 }  // namespace

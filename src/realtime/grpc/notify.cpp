@@ -16,6 +16,8 @@
 namespace realtime {
 namespace {
 
+constexpr double kSecondsBetweenStreams = 1;
+
 bool IsExpulsion(const LumoNotify::NotifyEvent& event) {
   const auto notice = nlohmann::json::parse(event.generic(), nullptr, /*allow_exceptions=*/false);
   return notice.is_object() && notice.contains("type") &&
@@ -28,6 +30,7 @@ struct Notify::State : std::enable_shared_from_this<State> {
   State(const std::string& address, SessionToken session) : channel(address, KeepAlive::Notify(), std::move(session)) {}
 
   void Open();
+  void Reopen(double seconds);
   void Close();
   void OnEvent(const Stream& from, const Event& event) {
     if (&from == stream.get() && !isDisabled && (!isQuiet || IsExpulsion(*event))) events.OnNext(event);
@@ -99,21 +102,21 @@ void Notify::State::Close() {
 
 // Reopens the stream at once, as notices are lost meanwhile: a proxy ends streams that are silent for a while, but
 // keeps the connection. A service that refuses each time must not be flooded, so streams begin at least a second apart.
-// If the connection is lost, too, the stream is opened when it is back. Where another client of the player listens,
-// this one is done.
+// Where another client of the player listens, this one is done.
 void Notify::State::OnEnd(const Stream& ended, const grpc::Status& status) {
   if (&ended != stream.get()) return;
   stream.reset();
   const auto code = status.error_code();
   if (code == grpc::StatusCode::OK || code == grpc::StatusCode::ABORTED) return;
   engine::LogInfo(std::string("Stream Canceled. ") + GrpcError(status).what());
-  constexpr double kSecondsBetweenStreams = 1;
   const double age = engine::FrameLoop::Current().Time().unscaled - openedAt;
-  const auto reopen = [this] {
-    if (channel.State() == ChannelState::Ready) Open();
-  };
-  retry = engine::FrameLoop::Current().AfterSeconds(std::max(0.0, kSecondsBetweenStreams - age), reopen,
-                                                    engine::Clock::Unscaled);
+  Reopen(std::max(0.0, kSecondsBetweenStreams - age));
+}
+
+// Waits for the connection, if that is lost, too.
+void Notify::State::Reopen(double seconds) {
+  const auto reopen = [this] { channel.State() == ChannelState::Ready ? Open() : Reopen(kSecondsBetweenStreams); };
+  retry = engine::FrameLoop::Current().AfterSeconds(seconds, reopen, engine::Clock::Unscaled);
 }
 
 Notify::Notify(const std::string& address, SessionToken session)

@@ -171,6 +171,11 @@ TEST(WebSocket, NoCallbacksAfterItsDestruction) {
   EXPECT_EQ(diary.WaitFor("gone"), expected);
 }
 
+std::string At(const std::string& host, const WebSocketPeer& peer) {
+  const auto url = peer.Url();
+  return url.substr(0, url.find("localhost")) + host + url.substr(url.rfind(':'));
+}
+
 TEST(WebSocket, RejectsUnverifiedServers) {
   const support::TemporaryFolder folder;
   const auto file = folder / "authorities.pem";
@@ -178,17 +183,18 @@ TEST(WebSocket, RejectsUnverifiedServers) {
   const auto foreign = loopback::MakeCertificate("example.org");
   WebSocketPeer server(Echo, own), impostor(Echo, foreign);
   struct {
-    const WebSocketPeer& peer;
+    std::string url;
     std::optional<loopback::Certificate> trusted;
     std::string outcome, reason;
-  } cases[] = {{server, {}, "close 1006", "self-signed certificate"},
-               {server, own, "open", ""},
-               {impostor, foreign, "close 1006", "hostname mismatch"}};
+  } cases[] = {{server.Url(), {}, "close 1006", "self-signed certificate"},
+               {server.Url(), own, "open", ""},
+               {impostor.Url(), foreign, "close 1006", "hostname mismatch"},
+               {At("127.0.0.1", impostor), foreign, "close 1006", "IP address mismatch"}};
   for (const auto& c : cases) {
     if (c.trusted) std::ofstream(file) << c.trusted->certificate;
     TrustAuthorities(c.trusted ? file : "");
     Diary diary;
-    WebSocket socket(c.peer.Url(), diary.Events());
+    WebSocket socket(c.url, diary.Events());
     socket.Connect();
     diary.WaitFor(c.outcome);
     EXPECT_THAT(diary.Error(), testing::HasSubstr(c.reason));
@@ -208,8 +214,7 @@ TEST(WebSocket, KnownAddressesNeedNoLookUp) {
     TrustAuthorities(file);
     const WebSocketPeer plain(Echo), encrypted(Echo, certificate);
     for (const auto* const peer : {&plain, &encrypted}) {
-      auto url = peer->Url();
-      url.replace(url.find("localhost"), std::strlen("localhost"), host);
+      const auto url = At(host, *peer);
       Diary diary;
       WebSocket socket(url, diary.Events());
       socket.Connect();
