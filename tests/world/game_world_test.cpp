@@ -1,19 +1,23 @@
 #include "world/game_world.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <netinet/in.h>
 #include <unistd.h>
 
 #include <atomic>
 #include <thread>
 
+#include "app/build_information/build_information.h"
 #include "app/bytes/md5.h"
+#include "engine/checked.h"
 #include "engine/errors.h"
 #include "engine/io/asset_bundle.h"
+#include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/net/http_request.h"
 #include "engine/sound/cue_sheet.h"
 #include "engine/sound/movie_file.h"
+#include "net/errors/proto_error.h"
 #include "pcommon/common.pb.h"
 #include "pmisc/raid.pb.h"
 #include "proto/account.pb.h"

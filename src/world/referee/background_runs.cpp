@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "master/look_up.h"
