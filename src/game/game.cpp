@@ -58,7 +58,8 @@ void GoTo(engine::FrameLoop& loop, const std::function<void()>& leave) {
 
 }  // namespace
 
-void UseLocalWorld(const std::string& address) {
+void UseLocalWorld(const std::string& told) {
+  const auto address = told.ends_with('/') ? told.substr(0, told.size() - 1) : told;
   app::ServerInformation::Instance() =
       app::ServerInformation({{.name = "local", .apiDomains = {{1, address, "65a00000"}}}});
   assets::GamePath::ContentServer() = address + "/resources";

@@ -41,7 +41,9 @@ Certificate MakeCertificate(const std::string& host) {
   X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(host.c_str()), -1, -1, 0);
   X509_set_issuer_name(x, name);
   Extend(x, NID_basic_constraints, "critical,CA:TRUE");
-  Extend(x, NID_subject_alt_name, "DNS:" + host);
+  const bool isNumber =
+      host.find_first_not_of("0123456789.") == std::string::npos || host.find(':') != std::string::npos;
+  Extend(x, NID_subject_alt_name, (isNumber ? "IP:" : "DNS:") + host);
   X509_sign(x, key.get(), EVP_sha256());
   return {Pem([&](BIO* out) { return PEM_write_bio_X509(out, x); }), Pem([&](BIO* out) {
             return PEM_write_bio_PrivateKey(out, key.get(), nullptr, nullptr, 0, nullptr, nullptr);

@@ -11,6 +11,7 @@ struct Certificate {
   std::string key;          // PEM
 };
 
+// `host` is a name or an address in numbers.
 Certificate MakeCertificate(const std::string& host = "localhost");
 
 }  // namespace loopback

@@ -43,7 +43,11 @@ std::shared_ptr<pcommon::Error> MakeError(const engine::HttpRequest& request, Pr
 }
 
 std::shared_ptr<const pcommon::Error> ReadError(const engine::HttpRequest& request, bool isLookUp) {
-  if (request.Progress() < 0) return MakeError(request, ProtoError::Level::NotReachable);
+  if (request.Progress() < 0) {
+    engine::LogWarning(engine::Format("[Network]{0} can't be reached: {1}", request.Url(),
+                                      request.ErrorText().empty() ? "there is no network" : request.ErrorText()));
+    return MakeError(request, ProtoError::Level::NotReachable);
+  }
   if (request.Result() != engine::HttpResult::ProtocolError) {  // the reply is missing or incomplete
     engine::LogError(engine::Format("[Network]code:{0} {1} {2}", request.Status(), request.ErrorText(), request.Url()));
     // Requests that change nothing on the server may be repeated.

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <map>
 
+#include "app/build_information/build_information.h"
 #include "app/clock/app_date_time.h"
 #include "app/clock/time_override.h"
 #include "engine/errors.h"
@@ -171,7 +172,7 @@ struct GameWorld::State {
 
   pmaster::Version Versions() const {
     pmaster::Version version;
-    version.set_application("0.0.0");
+    version.set_application(app::BuildInformation::Instance().version);
     version.set_master(tables.Version());
     version.set_resource(resources.Version());
     return version;

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "app/build_information/build_information.h"
 #include "app/clock/app_date_time.h"
 #include "engine/net/url.h"
 #include "engine/text/base64.h"
@@ -33,7 +34,9 @@ struct AuthorizationTest : ApiTest {
   }
   bool Authorize() { return Succeeds(AuthorizationSequence::Authorize("initial")); }
 
-  const engine::TextsInTest texts{{{"Title/YouAreBanned", "Banned {0}"}, {"Title/BanPeriod", "until {0}"}}};
+  const engine::TextsInTest texts{{{"Title/YouAreBanned", "Banned {0}"},
+                                   {"Title/BanPeriod", "until {0}"},
+                                   {"ServerError/BodyOlderWorld", "{0} is older than {1}"}}};
   const std::string token = Token(R"({"exp": 99999999999})");
   const proto::AccountAuthorize account = Record<proto::AccountAuthorize>("token: '" + token + "'");
 };
@@ -47,6 +50,14 @@ TEST_F(AuthorizationTest, SetsTheSessionAndTheDataVersions) {
   EXPECT_EQ(DataVersions::Instance().master.wanted, 30);
   EXPECT_EQ(DataVersions::Instance().resource.wanted, 40);
   EXPECT_EQ(services.crashes->keys["version"], "app:1.2.3 master:30 resource:40");
+}
+
+TEST_F(AuthorizationTest, WorldOfTheFirstReleaseIsToldAndLeft) {
+  server.On("/account/certificate", Replies(Record<proto::AccountCertificate>("version: { application: '0.0.0' }")));
+  const auto login = AuthorizationSequence::Authorize("initial");
+  EXPECT_TRUE(StepUntil([&] { return dialogs->softResets == 1; }));
+  EXPECT_THAT(dialogs->shown, ElementsAre("0.0.0 is older than " + app::BuildInformation::Instance().version));
+  EXPECT_FALSE(login.IsDone());
 }
 
 TEST_F(AuthorizationTest, ExpiredTokenIsLogged) {

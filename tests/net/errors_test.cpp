@@ -118,6 +118,7 @@ TEST_F(ErrorTest, RequestsWithoutChangesCanBeRepeated) {
     EXPECT_THAT(dialogs->shown, ElementsAre("not reachable"));
     sent.Dispose();
   }
+  EXPECT_TRUE(log.Contains("http://localhost:1/lost can't be reached: Failed to connect"));
 }
 
 TEST_F(ErrorTest, CountdownShowsTheSecondsLeft) {

@@ -3,6 +3,7 @@
 #include "net/user_agent.h"
 #include "proto/nocontent.pb.h"
 
+#include "app/build_information/build_information.h"
 #include "app/stored_data/stored_context.h"
 
 namespace net {
@@ -49,17 +50,18 @@ TEST_F(WebConfigTest, HeadersIdentifyTheClient) {
   EXPECT_EQ(player, 3u) << "the caller came before the merge";
 
   const auto calls = server.Calls();
-  for (const auto& [name, value] : engine::HttpHeaders{{"X-Kelpa-App-Platform", "android"},
-                                                       {"X-Kelpa-App-Version", "0.0.0"},
-                                                       {"X-Kelpa-App-User-Agent", "android;Test Phone;."},
-                                                       {"X-Kelpa-App-Session", ""},
-                                                       {"X-Kelpa-App-PlayerId", "18446744073709551615"},
-                                                       {"X-Kelpa-App-Store", "GooglePlay"},
-                                                       {"X-Kelpa-App-Country-Code", "JP"},
-                                                       {"X-Kelpa-Adid", ""},
-                                                       {"X-Kelpa-Idfv", ""},
-                                                       {"X-Kelpa-Notice-World", "0"},
-                                                       {"X-Kelpa-App-Stored-Generation", "0"}})
+  for (const auto& [name, value] :
+       engine::HttpHeaders{{"X-Kelpa-App-Platform", "android"},
+                           {"X-Kelpa-App-Version", app::BuildInformation::Instance().version},
+                           {"X-Kelpa-App-User-Agent", "android;Test Phone;."},
+                           {"X-Kelpa-App-Session", ""},
+                           {"X-Kelpa-App-PlayerId", "18446744073709551615"},
+                           {"X-Kelpa-App-Store", "GooglePlay"},
+                           {"X-Kelpa-App-Country-Code", "JP"},
+                           {"X-Kelpa-Adid", ""},
+                           {"X-Kelpa-Idfv", ""},
+                           {"X-Kelpa-Notice-World", "0"},
+                           {"X-Kelpa-App-Stored-Generation", "0"}})
     EXPECT_THAT(calls[0].headers, Contains(Pair(name, value)));
   EXPECT_THAT(calls[1].headers, Contains(Pair("X-Kelpa-App-Stored-Generation", "7")));
 }

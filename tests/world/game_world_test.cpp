@@ -1,6 +1,6 @@
 #include "world/game_world.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <netinet/in.h>
 #include <unistd.h>
 
@@ -8,14 +8,17 @@
 #include <set>
 #include <thread>
 
+#include "app/build_information/build_information.h"
 #include "app/bytes/md5.h"
 #include "engine/checked.h"
 #include "engine/errors.h"
 #include "engine/io/asset_bundle.h"
+#include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/net/http_request.h"
 #include "engine/sound/cue_sheet.h"
 #include "engine/sound/movie_file.h"
+#include "net/errors/proto_error.h"
 #include "pcommon/common.pb.h"
 #include "pmisc/raid.pb.h"
 #include "proto/account.pb.h"
@@ -131,6 +134,23 @@ TEST_F(World, MaintenanceNoticeHasTheWorldsTime) {
   engine::HttpHeaders headers;
   Get("/etc", 400, &headers);
   EXPECT_GE(std::stoll(headers["X-Kelpa-Date"]), kNextYear);
+}
+
+// Also to clients of the first release, which called itself 0.0.0.
+TEST_F(World, ClientOfAnotherVersionIsToldSo) {
+  const auto& own = app::BuildInformation::Instance().version;
+  for (const std::string version : {"0.0.0", "99.0.0"}) {
+    const engine::LogCapture log;
+    engine::HttpRequest request(world.Address() + "/etc");
+    request.SetHeader("X-Kelpa-App-Version", version);
+    request.Send();
+    EXPECT_TRUE(support::StepInRealTime(loop, [&] { return request.IsDone(); }));
+    ASSERT_EQ(request.Status(), 400);
+    const auto error = schema::Decode<pcommon::Error>(*request.Body());
+    EXPECT_EQ(error->level(), static_cast<int64_t>(net::ProtoError::Level::Maintenance));
+    EXPECT_THAT(error->msg(), testing::AllOf(testing::HasSubstr(own), testing::HasSubstr(version)));
+    EXPECT_TRUE(log.Contains(version));
+  }
 }
 
 TEST_F(World, FailingServiceIsLoggedOnceAMinute) {

@@ -26,7 +26,7 @@ struct ApiDomain {
 struct World {
   std::string name;
   std::vector<ApiDomain> apiDomains;
-  // The address of the battle rooms. The connection is encrypted, except for "ws://" addresses and this machine.
+  // The address of the battle rooms. The connection is encrypted, except on this machine.
   std::string multiplayAddress;
   std::string chatAddress;
   std::string realtimeUri;

@@ -55,9 +55,9 @@ bool IsLoopback(std::string_view address) {
   const auto rest = SplitAddress(address).rest;
   const auto server = rest.substr(0, rest.find_first_of("/?#"));
   if (server.find('@') != std::string_view::npos) return false;  // the part before "@" is a user name, not the host
-  const auto host = server.substr(0, server.find(':'));
+  const auto host = server.substr(0, server.find(':', server.find(']') + 1));
   const bool isNumber = host.find_first_not_of("0123456789.") == std::string_view::npos;
-  return host == "localhost" || (isNumber && host.starts_with("127."));
+  return host == "localhost" || host == "[::1]" || (isNumber && host.starts_with("127."));
 }
 
 }  // namespace engine

@@ -22,7 +22,7 @@ struct SplitAddress {
   explicit SplitAddress(std::string_view address);
 };
 
-// Tells whether the address, with or without a scheme, is "localhost" or 127.….
+// Tells whether the address, with or without a scheme, is this machine: "localhost", 127.… or [::1].
 bool IsLoopback(std::string_view address);
 
 }  // namespace engine

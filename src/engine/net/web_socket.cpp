@@ -8,8 +8,8 @@
 #include <boost/asio/detached.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
+#include <boost/asio/redirect_error.hpp>
 #include <boost/asio/ssl/context.hpp>
-#include <boost/asio/ssl/host_name_verification.hpp>
 #include <boost/asio/ssl/stream.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
@@ -25,6 +25,7 @@
 #include "engine/log.h"
 #include "engine/net/trust.h"
 #include "engine/net/url.h"
+#include "engine/text/parse_number.h"
 
 namespace engine {
 namespace {
@@ -153,7 +154,7 @@ void async_teardown(beast::role_type, Wire& wire, Handler&& handler) {
 }
 
 struct Address {
-  std::string host, port, target;
+  std::string host, port, target;  // an IPv6 address has its brackets
   bool isEncrypted = false;
 };
 
@@ -177,6 +178,15 @@ Address Parse(const std::string& url) {
   return address;
 }
 
+// Reads an address in numbers, such as "127.0.0.1" or "[::1]"; none for a name.
+std::optional<asio::ip::address> ReadNumbers(std::string_view host) {
+  if (host.starts_with('[')) host = host.substr(1, host.size() - 2);
+  boost::system::error_code isName;
+  const auto address = asio::ip::make_address(host, isName);
+  if (isName) return std::nullopt;
+  return address;
+}
+
 asio::ssl::context MakeTls() {
   asio::ssl::context tls(asio::ssl::context::tls_client);
   tls.set_options(asio::ssl::context::no_tlsv1 | asio::ssl::context::no_tlsv1_1);
@@ -187,6 +197,16 @@ asio::ssl::context MakeTls() {
   else
     tls.load_verify_file(authorities.string());
   return tls;
+}
+
+// The server must prove that it is this host.
+void ExpectHost(SSL& connection, const std::string& host) {
+  auto* const rules = SSL_get0_param(&connection);
+  const auto numbers = ReadNumbers(host);
+  const bool isExpected = numbers ? X509_VERIFY_PARAM_set1_ip_asc(rules, numbers->to_string().c_str()) != 0
+                                  : X509_VERIFY_PARAM_set1_host(rules, host.c_str(), host.size()) != 0;
+  if (!isExpected) throw Error("No certificate can be valid for " + host + ".");  // else any would be accepted
+  if (!numbers) SSL_set_tlsext_host_name(&connection, host.c_str());              // only names may be sent
 }
 
 }  // namespace
@@ -312,17 +332,33 @@ class WebSocket::Link::Session : public std::enable_shared_from_this<Session> {
     End(error);
   }
 
+  // Looks the server up, unless its address is known: some machines have no entry for "localhost".
+  Awaitable<std::vector<asio::ip::tcp::endpoint>> FindEndpoints() {
+    const auto& [host, port, target, isEncrypted] = link->address;
+    const auto number = ParseNumber<uint16_t>(port).value_or(0);
+    if (host == "localhost")
+      co_return std::vector<asio::ip::tcp::endpoint>{{asio::ip::address_v4::loopback(), number},
+                                                     {asio::ip::address_v6::loopback(), number}};
+    if (const auto numbers = ReadNumbers(host)) co_return std::vector<asio::ip::tcp::endpoint>{{*numbers, number}};
+    const auto found = co_await resolver.async_resolve(host, port, use_awaitable);
+    co_return std::vector<asio::ip::tcp::endpoint>(found.begin(), found.end());
+  }
+
   Awaitable<> Open() {
     const auto& address = link->address;
-    const auto found = co_await resolver.async_resolve(address.host, address.port, use_awaitable);
+    const auto endpoints = co_await FindEndpoints();
     if (isClosing) throw boost::system::system_error(asio::error::operation_aborted);
-    co_await asio::async_connect(wire.socket, found, use_awaitable);
+    co_await asio::async_connect(wire.socket, endpoints, use_awaitable);
     wire.socket.set_option(asio::ip::tcp::no_delay(true));
     if (address.isEncrypted) {
       auto& encrypted = wire.encrypted.emplace(wire.socket, tls.emplace(MakeTls()));
-      SSL_set_tlsext_host_name(encrypted.native_handle(), address.host.c_str());
-      encrypted.set_verify_callback(asio::ssl::host_name_verification(address.host));
-      co_await encrypted.async_handshake(asio::ssl::stream_base::client, use_awaitable);
+      ExpectHost(*encrypted.native_handle(), address.host);
+      boost::system::error_code failure;
+      co_await encrypted.async_handshake(asio::ssl::stream_base::client, asio::redirect_error(use_awaitable, failure));
+      const auto verdict = SSL_get_verify_result(encrypted.native_handle());
+      if (failure && verdict != X509_V_OK)
+        throw Error(std::string("The server's certificate isn't valid: ") + X509_verify_cert_error_string(verdict));
+      if (failure) throw boost::system::system_error(failure);
     }
     stream.set_option(websocket::stream_base::decorator([this](websocket::request_type& request) {
       for (const auto& [name, value] : link->headers) request.set(name, value);

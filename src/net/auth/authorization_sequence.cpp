@@ -1,9 +1,11 @@
 #include "net/auth/authorization_sequence.h"
 
+#include "app/build_information/build_information.h"
 #include "app/clock/app_date_time.h"
 #include "engine/device/cloud_services.h"
 #include "engine/device/services.h"
 #include "engine/log.h"
+#include "engine/task/waits.h"
 #include "net/auth/authorization.h"
 #include "net/auth/ban_status.h"
 #include "net/auth/jwt_token.h"
@@ -54,6 +56,17 @@ void TakeVersions(const pmaster::Version& version) {
       engine::Format("app:{0} master:{1} resource:{2}", version.application(), version.master(), version.resource()));
 }
 
+// The first release's world, which says 0.0.0, admits clients of later versions, though they can't play there. Later
+// worlds refuse other versions themselves.
+Task<> LeaveWorldOfFirstRelease(const pmaster::Version& world) {
+  const auto& own = app::BuildInformation::Instance().version;
+  if (world.application() != "0.0.0" || own == world.application()) co_return;
+  co_await ErrorDialogs::Current().Show({.body = Term("ServerError/BodyOlderWorld", world.application(), own),
+                                         .positive = Term("ServerError/ButtonBackToTitle")});
+  ErrorDialogs::Current().SoftReset();
+  co_await engine::Never();
+}
+
 // Not a background request: those react to a refusal by logging in.
 template <class T>
 Call<T> Silently(const Call<T>& login) {
@@ -76,6 +89,7 @@ Task<std::shared_ptr<const proto::AccountAuthorize>> AuthorizationSequence::Auth
   }
   WarnIfExpired(account->token(), reason);
   const auto certificate = co_await Authorization::CertificateAsync(account->token(), reason);
+  co_await LeaveWorldOfFirstRelease(certificate->version());
   TakeVersions(certificate->version());
   co_return account;
 }

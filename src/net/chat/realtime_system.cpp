@@ -10,6 +10,7 @@
 #include "realtime/relay/network_manager.h"
 #include "realtime/service/connect_patiently.h"
 #include "realtime/service/multiplay_view.h"
+#include "realtime/service/session_privacy.h"
 
 namespace net {
 namespace {
@@ -59,13 +60,14 @@ Task<> ShowThenRestart(Alert alert, bool restarts) {
 }  // namespace
 
 struct RealtimeSystem::State {
-  explicit State(const std::string& url) : manager(url) {}
+  explicit State(const std::string& url) : url(url), manager(url) {}
 
   static Task<RelayError> Authenticate(std::shared_ptr<State> state);
   static Task<bool> Connect(std::shared_ptr<State> state);
   static Task<RelayError> Resume(std::shared_ptr<State> state);
   bool IsEstablished() const { return manager.State() == ConnectionState::Open && isAuthorized; }
 
+  const std::string url;
   realtime::NetworkManager manager;
   bool isAuthorized = false;
 };
@@ -85,6 +87,7 @@ Task<RelayError> RealtimeSystem::State::Authenticate(std::shared_ptr<State> stat
 }
 
 Task<bool> RealtimeSystem::State::Connect(std::shared_ptr<State> state) {
+  if (!realtime::MaySendSession(state->url, state->url.starts_with("wss://"))) co_return false;
   co_await state->manager.ConnectAsync();
   if (state->manager.State() != ConnectionState::Open) co_return false;
   const auto error = co_await Authenticate(state);

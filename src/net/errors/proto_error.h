@@ -25,7 +25,7 @@ struct ProtoError {
     ResourceUpdate = 6,
     RedirectField = 7,
     NotifyAndBreakImmediately = 8,
-    NotReachable = 9,     // set by the client: there is no network
+    NotReachable = 9,     // set by the client: the server can't be reached
     NetworkConnect = 10,  // set by the client: the connection was lost
   };
 

@@ -10,6 +10,7 @@
 #include "engine/net/url.h"
 #include "engine/rx/time.h"
 #include "engine/task/waits.h"
+#include "realtime/service/session_privacy.h"
 
 namespace realtime {
 namespace {
@@ -43,7 +44,7 @@ std::shared_ptr<grpc::Channel> MakeChannel(const std::string& address, KeepAlive
 
 struct GrpcChannel::Line {
   std::string address;
-  SessionToken session;
+  SessionToken session;                    // empty if the service may not receive it
   std::shared_ptr<grpc::Channel> channel;  // null after the shutdown
 
   ChannelState State(bool connect = false) const {
@@ -52,7 +53,9 @@ struct GrpcChannel::Line {
 };
 
 GrpcChannel::GrpcChannel(const std::string& address, KeepAlive keepAlive, SessionToken session)
-    : line(std::make_shared<Line>(Line{address, std::move(session), MakeChannel(address, keepAlive)})) {}
+    : line(std::make_shared<Line>(Line{address, {}, MakeChannel(address, keepAlive)})) {
+  if (session && MaySendSession(address, address.starts_with("https://"))) line->session = std::move(session);
+}
 
 const std::string& GrpcChannel::Address() const { return line->address; }
 ChannelState GrpcChannel::State() const { return line->State(); }
@@ -60,8 +63,7 @@ void GrpcChannel::ConnectAsync() { line->State(true); }
 void GrpcChannel::ShutDown() { line->channel.reset(); }
 std::shared_ptr<grpc::Channel> GrpcChannel::Calls() const { return line->channel; }
 void GrpcChannel::Authenticate(grpc::ClientContext& call) const {
-  const bool isPrivate = line->address.starts_with("https://") || engine::IsLoopback(line->address);
-  if (line->session && isPrivate) call.AddMetadata(kSessionKey, line->session());
+  if (line->session) call.AddMetadata(kSessionKey, line->session());
 }
 
 engine::Task<bool> GrpcChannel::WaitForReadyStateUntilShutdownAsync() {

@@ -2,6 +2,7 @@
 
 #include <grpcpp/channel.h>
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "engine/log.h"
@@ -15,6 +16,8 @@
 namespace realtime {
 namespace {
 
+constexpr double kSecondsBetweenStreams = 1;
+
 bool IsExpulsion(const LumoNotify::NotifyEvent& event) {
   const auto notice = nlohmann::json::parse(event.generic(), nullptr, /*allow_exceptions=*/false);
   return notice.is_object() && notice.contains("type") &&
@@ -27,6 +30,7 @@ struct Notify::State : std::enable_shared_from_this<State> {
   State(const std::string& address, SessionToken session) : channel(address, KeepAlive::Notify(), std::move(session)) {}
 
   void Open();
+  void Reopen(double seconds);
   void Close();
   void OnEvent(const Stream& from, const Event& event) {
     if (&from == stream.get() && !isDisabled && (!isQuiet || IsExpulsion(*event))) events.OnNext(event);
@@ -37,6 +41,7 @@ struct Notify::State : std::enable_shared_from_this<State> {
   LumoNotify::NotifyRequest request;
   std::function<std::string()> registrationToken;
   std::shared_ptr<Stream> stream;  // none while there is no connection
+  double openedAt = 0;             // when the stream was opened last
   bool isDisabled = false, isQuiet = false;
   rx::Subject<Event> events;
   rx::SerialDisposable retry;
@@ -87,6 +92,7 @@ void Notify::State::Open() {
   request.set_registrationtoken(registrationToken());
   stream = std::make_shared<Stream>(shared_from_this());
   stream->Start();
+  openedAt = engine::FrameLoop::Current().Time().unscaled;
 }
 
 void Notify::State::Close() {
@@ -94,20 +100,23 @@ void Notify::State::Close() {
   if (const auto old = std::exchange(stream, nullptr)) old->Cancel();
 }
 
-// A lost connection opens the stream when it is back. After a mere cancellation by the service, or a login that it no
-// longer knows, that happens after a moment: a service that refuses each time must not be flooded. Where another client
-// of the player listens, this one is done.
+// Reopens the stream at once, as notices are lost meanwhile: a proxy ends streams that are silent for a while, but
+// keeps the connection. A service that refuses each time must not be flooded, so streams begin at least a second apart.
+// Where another client of the player listens, this one is done.
 void Notify::State::OnEnd(const Stream& ended, const grpc::Status& status) {
   if (&ended != stream.get()) return;
   stream.reset();
   const auto code = status.error_code();
-  if (code != grpc::StatusCode::CANCELLED && code != grpc::StatusCode::UNAUTHENTICATED) return;
-  engine::LogInfo("Stream Canceled");
-  constexpr double kRetrySeconds = 1;
-  const auto reopen = [this] {
-    if (channel.State() == ChannelState::Ready) Open();
-  };
-  retry = engine::FrameLoop::Current().AfterSeconds(kRetrySeconds, reopen, engine::Clock::Unscaled);
+  if (code == grpc::StatusCode::OK || code == grpc::StatusCode::ABORTED) return;
+  engine::LogInfo(std::string("Stream Canceled. ") + GrpcError(status).what());
+  const double age = engine::FrameLoop::Current().Time().unscaled - openedAt;
+  Reopen(std::max(0.0, kSecondsBetweenStreams - age));
+}
+
+// Waits for the connection, if that is lost, too.
+void Notify::State::Reopen(double seconds) {
+  const auto reopen = [this] { channel.State() == ChannelState::Ready ? Open() : Reopen(kSecondsBetweenStreams); };
+  retry = engine::FrameLoop::Current().AfterSeconds(seconds, reopen, engine::Clock::Unscaled);
 }
 
 Notify::Notify(const std::string& address, SessionToken session)

@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "master/look_up.h"
@@ -24,8 +25,9 @@
 namespace world {
 namespace {
 
-constexpr int64_t kSecondsPerBattle = 60;  // about the length of a watched battle
-constexpr double kPayRate = 0.25;          // less than for battles that are played
+constexpr int64_t kSecondsPerBattle = 60;        // about the length of a watched battle
+constexpr int64_t kSecondsPerBattleBefore = 20;  // in runs that were saved without the length of their battles
+constexpr double kPayRate = 0.25;                // less than for battles that are played
 constexpr const char *kRunning = "open", *kAborted = "abort", *kClosed = "close";
 
 int64_t StartOf(const puser::BackgroundBattle& run) {
@@ -33,7 +35,9 @@ int64_t StartOf(const puser::BackgroundBattle& run) {
 }
 
 int64_t NextBattleOf(const puser::BackgroundBattle& run) {
-  return StartOf(run) + kSecondsPerBattle * (int64_t{run.total()} + 1);
+  const auto order = nlohmann::json::parse(run.summary(), nullptr, /*allow_exceptions=*/false);
+  const int64_t seconds = order.is_object() ? order.value("seconds", kSecondsPerBattleBefore) : kSecondsPerBattleBefore;
+  return StartOf(run) + seconds * (int64_t{run.total()} + 1);
 }
 
 // Other contents need an opponent, a raid or a war.
@@ -137,7 +141,9 @@ void BeginBackgroundRun(Request& request, const BackgroundOrder& order) {
   run.set_status(kRunning);
   run.set_loop_cnt(order.count);
   run.set_started_at(request.Date());
-  run.set_summary(nlohmann::json{{"stage", order.stageId}, {"endsWhenLost", order.endsWhenLost}}.dump());
+  run.set_summary(
+      nlohmann::json{{"stage", order.stageId}, {"endsWhenLost", order.endsWhenLost}, {"seconds", kSecondsPerBattle}}
+          .dump());
   *request.Data().mutable_background_battle() = run;
 }
 

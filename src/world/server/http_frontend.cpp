@@ -1,5 +1,8 @@
 #include "world/server/http_frontend.h"
 
+#include "app/build_information/build_information.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
 #include "net/errors/proto_error.h"
 #include "pcommon/common.pb.h"
 #include "schema/record.h"
@@ -32,7 +35,8 @@ HttpAnswer HttpFrontend::Answer(const HttpCall& call) {
   if (const auto* file = resources.Find(call.path)) return loopback::Answers(*file);
   if (call.path.starts_with("/resources/")) return loopback::Fails(404);
   if (call.path.starts_with(NoticePages::kRoot)) return notices.Answer(call.path);
-  if (isUnderMaintenance) return MaintenanceNotice();
+  if (isUnderMaintenance) return IsClosed("The world is closed for a few minutes.");
+  if (const auto refusal = RefuseOtherVersion(call)) return *refusal;
   if (call.path == "/etc") return RecordAnswer(etc, unixNow());
   if (call.path == "/resource/list/android") return ResourceList();
   return WaitForAnswer(call);
@@ -48,11 +52,24 @@ std::optional<HttpAnswer> HttpFrontend::Changed(const HttpCall& call) {
   return change(call);
 }
 
-HttpAnswer HttpFrontend::MaintenanceNotice() const {
+// Every release of the client shows this message.
+HttpAnswer HttpFrontend::IsClosed(const std::string& message) const {
   pcommon::Error error;
   error.set_level(static_cast<int64_t>(net::ProtoError::Level::Maintenance));
-  error.set_msg("The world is closed for a few minutes.");
+  error.set_msg(message);
   return RecordAnswer(schema::Encode(error), unixNow(), 400);
+}
+
+// Releases with different versions don't understand each other, which would show only later, as a lost connection.
+std::optional<HttpAnswer> HttpFrontend::RefuseOtherVersion(const HttpCall& call) const {
+  const auto& own = app::BuildInformation::Instance().version;
+  const auto clients = call.headers.find("X-Kelpa-App-Version");
+  if (clients == call.headers.end() || clients->second == own) return std::nullopt;
+  engine::LogWarning(
+      engine::Format("A client of version {0} can't enter this world of version {1}.", clients->second, own));
+  return IsClosed(
+      engine::Format("This world has version {0} of the game, and you have version {1}. The older one must be updated.",
+                     own, clients->second));
 }
 
 // Lists all resources, also to a client that has most of them: there are few.

@@ -40,7 +40,8 @@ class HttpFrontend {
   loopback::HttpAnswer Answer(const loopback::HttpCall& call);
   loopback::HttpAnswer WaitForAnswer(const loopback::HttpCall& call);
   std::optional<loopback::HttpAnswer> Changed(const loopback::HttpCall& call);
-  loopback::HttpAnswer MaintenanceNotice() const;
+  loopback::HttpAnswer IsClosed(const std::string& message) const;
+  std::optional<loopback::HttpAnswer> RefuseOtherVersion(const loopback::HttpCall& call) const;
   loopback::HttpAnswer ResourceList() const;
 
   const Resources& resources;

@@ -316,6 +316,8 @@ TEST(Url, IsLoopback) {
   const std::pair<const char*, bool> cases[] = {{"localhost", true},
                                                 {"localhost:8080", true},
                                                 {"http://127.0.0.1:80/list", true},
+                                                {"https://[::1]:443/", true},
+                                                {"[::2]", false},
                                                 {"localhost.example.org", false},
                                                 {"127.example.org", false},
                                                 {"http://localhost:1@example.org/", false},

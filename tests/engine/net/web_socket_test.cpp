@@ -39,9 +39,19 @@ class Diary {
               constexpr std::string_view kKinds[] = {"text ", "binary ", "ping "};
               Note(std::string(kKinds[static_cast<int>(kind)]) + std::string(data));
             },
-        .onError = [this](const std::string&) { Note("error"); },
+        .onError =
+            [this](const std::string& reason) {
+              Note("error");
+              const std::lock_guard lock(guard);
+              error = reason;
+            },
         .onClose = [this](int code, const std::string&) { Note("close " + std::to_string(code)); },
     };
+  }
+
+  std::string Error() {
+    const std::lock_guard lock(guard);
+    return error;
   }
 
   std::vector<std::string> WaitFor(const std::string& last) {
@@ -54,6 +64,7 @@ class Diary {
   std::mutex guard;
   std::condition_variable changed;
   std::vector<std::string> lines;
+  std::string error;
 };
 
 void Echo(WebSocketLine& line) {
@@ -160,6 +171,11 @@ TEST(WebSocket, NoCallbacksAfterItsDestruction) {
   EXPECT_EQ(diary.WaitFor("gone"), expected);
 }
 
+std::string At(const std::string& host, const WebSocketPeer& peer) {
+  const auto url = peer.Url();
+  return url.substr(0, url.find("localhost")) + host + url.substr(url.rfind(':'));
+}
+
 TEST(WebSocket, RejectsUnverifiedServers) {
   const support::TemporaryFolder folder;
   const auto file = folder / "authorities.pem";
@@ -167,17 +183,43 @@ TEST(WebSocket, RejectsUnverifiedServers) {
   const auto foreign = loopback::MakeCertificate("example.org");
   WebSocketPeer server(Echo, own), impostor(Echo, foreign);
   struct {
-    const WebSocketPeer& peer;
+    std::string url;
     std::optional<loopback::Certificate> trusted;
-    std::string outcome;
-  } cases[] = {{server, {}, "close 1006"}, {server, own, "open"}, {impostor, foreign, "close 1006"}};
+    std::string outcome, reason;
+  } cases[] = {{server.Url(), {}, "close 1006", "self-signed certificate"},
+               {server.Url(), own, "open", ""},
+               {impostor.Url(), foreign, "close 1006", "hostname mismatch"},
+               {At("127.0.0.1", impostor), foreign, "close 1006", "IP address mismatch"}};
   for (const auto& c : cases) {
     if (c.trusted) std::ofstream(file) << c.trusted->certificate;
     TrustAuthorities(c.trusted ? file : "");
     Diary diary;
-    WebSocket socket(c.peer.Url(), diary.Events());
+    WebSocket socket(c.url, diary.Events());
     socket.Connect();
     diary.WaitFor(c.outcome);
+    EXPECT_THAT(diary.Error(), testing::HasSubstr(c.reason));
+  }
+  TrustAuthorities({});
+}
+
+// Some machines have no entry for "localhost", and an address in numbers has no name to look up.
+TEST(WebSocket, KnownAddressesNeedNoLookUp) {
+  const support::TemporaryFolder folder;
+  const auto file = folder / "authorities.pem";
+  const std::pair<std::string, std::string> cases[] = {
+      {"localhost", "localhost"}, {"127.0.0.1", "127.0.0.1"}, {"[::ffff:127.0.0.1]", "::ffff:127.0.0.1"}};
+  for (const auto& [host, name] : cases) {
+    const auto certificate = loopback::MakeCertificate(name);
+    std::ofstream(file) << certificate.certificate;
+    TrustAuthorities(file);
+    const WebSocketPeer plain(Echo), encrypted(Echo, certificate);
+    for (const auto* const peer : {&plain, &encrypted}) {
+      const auto url = At(host, *peer);
+      Diary diary;
+      WebSocket socket(url, diary.Events());
+      socket.Connect();
+      EXPECT_EQ(diary.WaitFor("open").front(), "open") << url;
+    }
   }
   TrustAuthorities({});
 }
@@ -205,13 +247,14 @@ TEST(WebSocket, InvalidAddressesAndHeadersThrow) {
 }  // namespace
 }  // namespace engine
 
-// Replaces the system's name look-up, to make it slow for "silent.example".
+// Replaces the system's name look-up, which is slow for "silent.example" and doesn't know "localhost".
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
   if (name && std::string_view(name) == "silent.example") {
     engine::isLookingUp = true;
     std::this_thread::sleep_for(std::chrono::seconds(10));
     return EAI_AGAIN;
   }
+  if (name && std::string_view(name) == "localhost") return EAI_NONAME;
   static const auto look = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
   return look(name, service, hints, found);
 }

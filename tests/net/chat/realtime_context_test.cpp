@@ -62,6 +62,14 @@ TEST_F(ChatTest, LoginSubscribesToBadgesWorldAndGuild) {
   EXPECT_TRUE(WaitFor("7 guild_10"));
 }
 
+TEST_F(ChatTest, SessionIsNeverSentUnencryptedToAnotherMachine) {
+  const std::string own = relay.Url();
+  const std::string port = own.substr(own.rfind(':'));
+  EXPECT_FALSE(Succeeds(chat.InitializeAsync("ws://0.0.0.0" + port, view, {})));  // reaches this machine, too
+  EXPECT_THAT(relay.Asked(), IsEmpty());
+  EXPECT_TRUE(log.Contains("The session isn't sent to ws://0.0.0.0" + port));
+}
+
 TEST_F(ChatTest, FullWorldChannelDoesntFailTheLogin) {
   const auto choose = [] { return engine::Finished(std::string("world_21")); };
   relay.Refuse("6 world_21", {20002, 500});

@@ -53,6 +53,34 @@ TEST(Notify, ReconnectsAfterALostConnection) {
   EXPECT_THAT(told, testing::ElementsAre("7 token2 2"));
 }
 
+// A proxy ends streams that are silent for a minute, with any code, but keeps the connection.
+TEST(Notify, ReopensALongStreamAtOnce) {
+  struct : LumoNotify::LumoNotify::Service {
+    std::atomic<int> connections = 0;
+    std::atomic<bool> isSilentForLong = false;
+    grpc::Status Notify(grpc::ServerContext* context, const LumoNotify::NotifyRequest*,
+                        grpc::ServerWriter<LumoNotify::NotifyEvent>*) override {
+      const bool isFirst = ++connections == 1;
+      while (!context->IsCancelled() && !(isFirst && isSilentForLong))
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      return {grpc::StatusCode::INTERNAL, ""};
+    }
+  } server;
+  const engine::LogCapture log;
+  engine::FrameLoop loop;
+  const loopback::GrpcHost peer{&server};
+  Notify notify(peer.Address());
+  notify.StartEvent(7, [] { return ""; });
+  ASSERT_TRUE(support::StepInRealTime(loop, [&] { return server.connections == 1; }));
+  loop.Step(60);
+  server.isSilentForLong = true;
+  for (int frames = 0; frames < 5000 && server.connections == 1; ++frames) {
+    loop.Step(0);
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+  }
+  EXPECT_EQ(server.connections, 2);
+}
+
 // The client reconnects a second after each refusal, and not at all once another client of the player is connected.
 TEST(Notify, WaitsBeforeItReconnectsAfterARefusal) {
   struct : LumoNotify::LumoNotify::Service {
@@ -65,8 +93,11 @@ TEST(Notify, WaitsBeforeItReconnectsAfterARefusal) {
     }
   } server;
   const engine::LogCapture log;
-  const std::pair<grpc::StatusCode, int> cases[] = {
-      {grpc::StatusCode::CANCELLED, 2}, {grpc::StatusCode::UNAUTHENTICATED, 2}, {grpc::StatusCode::ABORTED, 1}};
+  const std::pair<grpc::StatusCode, int> cases[] = {{grpc::StatusCode::CANCELLED, 2},
+                                                    {grpc::StatusCode::UNAUTHENTICATED, 2},
+                                                    {grpc::StatusCode::UNAVAILABLE, 2},
+                                                    {grpc::StatusCode::OK, 1},
+                                                    {grpc::StatusCode::ABORTED, 1}};
   for (const auto& [refusal, connections] : cases) {
     server.connections = 0;
     server.refusal = refusal;

@@ -117,6 +117,8 @@ TEST(WebSocketLink, EncryptsConnectionsToOtherMachines) {
                                                        {"https://127.0.0.1", "wss://127.0.0.1:5055"},
                                                        {"localhost:8080", "ws://localhost:8080"},
                                                        {"127.0.0.1", "ws://127.0.0.1:5055"},
+                                                       {"[::1]", "ws://[::1]:5055"},
+                                                       {"wss://[fd00::1]:8443", "wss://[fd00::1]:8443"},
                                                        {"battle.example.org/", "wss://battle.example.org:5055/"},
                                                        {"ws://localhost/rooms", "ws://localhost:5055/rooms"}};
   for (const auto& [host, url] : cases) EXPECT_EQ(WebSocketUrl({host, 5055}), url);

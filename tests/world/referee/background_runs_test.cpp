@@ -52,6 +52,19 @@ TEST_F(BackgroundRuns, IncludeNpcsAndMercenaries) {
   EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 2u);
 }
 
+// Runs that began with the first release take 20 seconds for a battle, as the player was told.
+TEST_F(BackgroundRuns, KeepTheirPaceAfterAnUpdate) {
+  world.AddPlayer(sample::kMira);
+  world.Edit(sample::kMira, [](Request& request) {
+    BeginBackgroundRun(request, {.stageId = sample::kFirstBattle, .count = 1000});
+    request.Data().mutable_background_battle()->set_summary(
+        engine::Format(R"({{"endsWhenLost":false,"stage":{0}}})", uint32_t{sample::kFirstBattle}));
+  });
+  world.SetUnixNow(world.UnixNow() + 65);
+  for (int step = 0; step < 10; ++step) world.Step(0);
+  EXPECT_EQ(world.Player(sample::kMira).Get<proto::StoredData>().background_battle().total(), 3u);
+}
+
 TEST_F(BackgroundRuns, TakeTurnsBetweenPlayers) {
   const auto begin = [&](uint64_t id, uint32_t count) {
     world.AddPlayer(id);

@@ -2,11 +2,11 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
-#include "engine/net/url.h"
 #include "engine/scene/build.h"
 #include "engine/text/format.h"
 #include "features/gvg/session/war_sgl.h"
 #include "net/web_config.h"
+#include "realtime/service/session_privacy.h"
 #include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 
@@ -57,10 +57,8 @@ bool WebuSocketManager::Connect(const std::string& address) {
   if (!IsDisconnected()) return false;
   isRefused = false;
   const bool isPlain = address.starts_with(kPlainScheme);
-  // The session id is never sent unencrypted to other machines.
-  const bool isPrivate = !isPlain || engine::IsLoopback(address);
   ws->Connect(isPlain ? address.substr(kPlainScheme.size()) : address, kBundleIdentifier, !isPlain,
-              isPrivate ? net::ProtoHttpConfig::GetSessionId() : "", "-1");
+              realtime::MaySendSession(address, !isPlain) ? net::ProtoHttpConfig::GetSessionId() : "", "-1");
   return true;
 }
 

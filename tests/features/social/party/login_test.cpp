@@ -146,5 +146,21 @@ TEST_F(LoginTest, MissingServiceShowsErrorInsteadOfHanging) {
   }
 }
 
+TEST_F(LoginTest, SessionIsNeverSentUnencryptedToAnotherMachine) {
+  const support::ExpectedError reason("The session isn't sent to ");
+  const support::ExpectedError refused("The session is not that player's.");  // by the party service
+  // This address leads to this machine, too, but the client can't know that.
+  const auto elsewhere = [](const std::string& address) { return "0.0.0.0" + address.substr(address.rfind(':')); };
+  const std::pair<std::string, ChangeEtc> cases[] = {
+      {"disconnected 24003", [&](proto::Host& host) { host.set_multiplay("ws://" + elsewhere(host.multiplay())); }},
+      {"disconnected 24002", [&](proto::Host& host) { host.set_realtime("ws://" + elsewhere(host.realtime())); }},
+      {"disconnected 24001", [&](proto::Host& host) { host.set_party(elsewhere(host.party())); }}};
+  for (const auto& [told, change] : cases) {
+    SCOPED_TRACE(told);
+    EXPECT_TRUE(TryToLogin(change).HasFailed());
+    EXPECT_THAT(view->shown, ElementsAre(told, told, told, told, "over retry"));
+  }
+}
+
 }  // namespace
 }  // namespace social::party

@@ -1,0 +1,70 @@
+// The servers of a real game stand behind proxies. These encrypt, and end streams that are silent for long.
+
+#include <fstream>
+
+#include "engine/net/trust.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
+#include "proto/account.pb.h"
+#include "schema/record.h"
+#include "support/expected_error.h"
+#include "support/journey_test.h"
+#include "support/record.h"
+#include "support/sample_ids.h"
+#include "support/tls_front.h"
+#include "world/party/party_services.h"
+
+namespace {
+
+struct BehindProxies : support::JourneyTest {
+  BehindProxies() {
+    std::ofstream(folder / "authorities.pem") << certificate.certificate;
+    engine::TrustAuthorities(folder / "authorities.pem");
+    game::UseLocalWorld("https://" + api.Address() + "/");  // as a browser shows it
+    world.Server().Tamper([this](const loopback::HttpCall& call, loopback::HttpAnswer& answer) {
+      if (call.path != "/etc") return;
+      auto settings = *schema::Decode<proto::Etc>(answer.body);
+      auto& host = *settings.mutable_host();
+      host.set_multiplay("wss://" + battles.emplace(certificate, host.multiplay()).Address());
+      host.set_realtime("wss://" + chat.emplace(certificate, host.realtime()).Address());
+      host.set_party("https://" + party.Address());
+      host.set_notify("https://" + notices.Address());
+      answer.body = schema::Encode(settings);
+    });
+  }
+  ~BehindProxies() override { engine::TrustAuthorities({}); }
+
+  static constexpr std::chrono::seconds kPatience{2};
+  const loopback::Certificate certificate = loopback::MakeCertificate();
+  const support::TlsFront api{certificate, world.Address()};
+  const support::TlsFront party{certificate, world.Parties().Address(), kPatience};
+  const support::TlsFront notices{certificate, world.Parties().Address(), kPatience};
+  std::optional<support::TlsFront> battles, chat;
+};
+
+TEST_F(BehindProxies, InvitationsArriveAfterALongSilence) {
+  player.keepsRealTime = [] { return true; };
+  player.WalkHome();
+  WaitUntil([&] { return notices.EndedStreams() > 1; });
+  player.Wait(0.5);
+  const auto invitation = Record<LumoNotify::NotifyEvent>("inviteGroup { invitedBy: '7' roomName: 'Frogs' }");
+  EXPECT_TRUE(world.Parties().Notify(sample::kMira, invitation));
+  WaitForText("invites you to the group \"Frogs\".");
+}
+
+// The party's own stream is silent while its members talk elsewhere.
+TEST_F(BehindProxies, PartySurvivesALongSilence) {
+  const support::ExpectedError ended("Received RST_STREAM");
+  LogIn();
+  Settle();
+  player.keepsRealTime = [] { return true; };
+  auto& own = social::party::GrpcManager::Instance().Party();
+  Await(own.ConnectAndCreateRoomAsync());
+  const auto room = own.CurrentRoom()->Id();
+  WaitUntil([&] { return party.EndedStreams() > 1; });
+  WaitUntil([&] { return own.IsInRoom(); });
+  EXPECT_EQ(own.CurrentRoom()->Id(), room);
+  EXPECT_FALSE(Shows("lost"));
+}
+
+}  // namespace
