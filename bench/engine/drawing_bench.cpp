@@ -125,6 +125,7 @@ void MakeBattle() {
 void MakeBloomingBattle() {
   MakeBattle();
   Camera::Main()->Object().Add<CameraEffects>().bloom = true;
+  SamplesPerPixel() = 4;
 }
 
 // With the graphics tier "Highest".

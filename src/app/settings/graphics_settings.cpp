@@ -84,6 +84,7 @@ void GraphicsSettings::Apply() {
   auto& screen = engine::AppServices().screen;
   SetFrameRate(FrameRate());
   screen.SetLimit(kMaxResolutions[Resolution()]);
+  engine::SamplesPerPixel() = Tier().samples;
   ApplyShadows();
   engine::VfxInstance::SetLowSpecMode(Tier().vfxLowSpecMode);
   Wish::Instance().awake = AutoSleeping() ? rx::Disposable() : KeepScreenAwake();

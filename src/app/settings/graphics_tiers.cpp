@@ -9,7 +9,7 @@
 
 namespace app {
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(TierSetting, name, resolution, frameRate, avatarTextureSize,
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(TierSetting, name, resolution, samples, frameRate, avatarTextureSize,
                                                 fieldNpcMaxNum, fieldFarClipDistance, shadowType, shadowQuality,
                                                 shadowResolution, shadowCascades, shadowCascade2Split,
                                                 shadowCascade4Split, enableSelfShadow, vfxLowSpecMode,

@@ -18,6 +18,7 @@ enum class ShadowType { None, MeshShadow, RealtimeShadow };
 struct TierSetting {
   std::string name;
   int resolution = 3;  // index of kMaxResolutions in graphics_settings.cpp
+  int samples = 1;     // for each pixel of a 3D scene
   int frameRate = 30;
   int avatarTextureSize = 256;
   int fieldNpcMaxNum = 4;  // other characters on the home field and in the guild

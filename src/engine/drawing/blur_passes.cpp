@@ -15,8 +15,8 @@ void AddShifted(Pass& pass, const GpuTarget& from, glm::vec2 shift, uint8_t weig
 
 }  // namespace
 
-Pass ClearingPass(const GpuTarget& target, Color32 color) {
-  Pass pass = Pass::Flat(target.Framebuffer(), target.Box());
+Pass ClearingPass(const FramebufferPart& canvas, Color32 color) {
+  Pass pass = Pass::Flat(canvas.framebuffer, canvas.box);
   pass.clear = color;
   return pass;
 }
@@ -28,14 +28,14 @@ glm::ivec2 ShrunkSize(const GpuTarget& target) {
 // Reads 4 points between pixels: the texture filter returns the mean of 4 pixels for each.
 Pass ShrinkPass(const GpuTarget& from, const GpuTarget& to) {
   static_assert(kShrinkFactor == 4);
-  Pass pass = ClearingPass(to, {0, 0, 0, 255});
+  Pass pass = ClearingPass(to.Whole(), {0, 0, 0, 255});
   for (const glm::vec2 corner : {glm::vec2(-1, -1), {-1, 1}, {1, -1}, {1, 1}})
     AddShifted(pass, from, corner / from.Box().Size(), 64);
   return pass;
 }
 
 Pass BlurPass(const GpuTarget& from, const GpuTarget& to, glm::vec2 radius) {
-  Pass pass = ClearingPass(to, {0, 0, 0, 255});
+  Pass pass = ClearingPass(to.Whole(), {0, 0, 0, 255});
   constexpr size_t kMiddle = std::size(kBlurWeights) / 2;
   for (size_t i = 0; i < std::size(kBlurWeights); ++i)
     AddShifted(pass, from, radius * (float(i) / kMiddle - 1), kBlurWeights[i]);

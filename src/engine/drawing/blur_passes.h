@@ -6,7 +6,7 @@
 
 namespace engine {
 
-Pass ClearingPass(const GpuTarget& target, Color32 color = {});
+Pass ClearingPass(const FramebufferPart& canvas, Color32 color = {});
 
 inline constexpr int kShrinkFactor = 4;
 glm::ivec2 ShrunkSize(const GpuTarget& target);

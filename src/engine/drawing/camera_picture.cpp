@@ -24,10 +24,14 @@ glm::mat3 ColorsOf(const CameraEffects& effects) {
 
 }  // namespace
 
-CameraPicture::CameraPicture(int width, int height)
-    : world(width, height, PixelFormat::BrightColor),
-      bloom(ShrunkSize(world).x, ShrunkSize(world).y, PixelFormat::BrightColor),
-      other(bloom.Box().width, bloom.Box().height, PixelFormat::BrightColor) {}
+CameraPicture::CameraPicture(int width, int height, PixelFormat format, int samples)
+    : world(width, height, format),
+      bloom(ShrunkSize(world).x, ShrunkSize(world).y, format),
+      other(bloom.Box().width, bloom.Box().height, format) {
+  if (samples > 1) this->samples.emplace(world, samples);
+}
+
+FramebufferPart CameraPicture::Canvas() const { return samples ? samples->Whole() : world.Whole(); }
 
 void CameraPicture::AddBloom(Frame& frame, const CameraEffects& effects) const {
   Pass lights = ShrinkPass(world, bloom);
@@ -42,11 +46,14 @@ void CameraPicture::AddBloom(Frame& frame, const CameraEffects& effects) const {
   }
 }
 
-void CameraPicture::AddTo(Frame& frame, const CameraEffects& effects, GlName framebuffer,
+void CameraPicture::AddTo(Frame& frame, const CameraEffects* effects, GlName framebuffer,
                           const PixelBox& viewport) const {
-  if (effects.bloom) AddBloom(frame, effects);
+  if (samples) frame.passes.back().copy = world.Whole();
   Pass pass = Pass::Flat(framebuffer, viewport);
-  pass.grading = Grading(ColorsOf(effects), 0, effects.bloom ? bloom.Picture().texture : 0);
+  if (effects) {
+    if (effects->bloom) AddBloom(frame, *effects);
+    pass.grading = Grading(ColorsOf(*effects), 0, effects->bloom ? bloom.Picture().texture : 0);
+  }
   pass.AddRect(world.Picture(), Rect::Between({0, 0}, viewport.Size()), kWhite.ToBytes());
   frame.passes.push_back(std::move(pass));
 }

@@ -28,6 +28,13 @@ struct PixelBox {
   PixelBox Within(const PixelBox& limit) const;
 };
 
+// A part of a framebuffer.
+struct FramebufferPart {
+  GlName framebuffer = 0;
+  PixelBox box;
+  bool operator==(const FramebufferPart&) const = default;
+};
+
 // A picture on the GPU: its texture, and the part that it fills there.
 struct TextureRegion {
   GlName texture = 0;
@@ -125,6 +132,7 @@ struct Pass {
   std::vector<SpriteVertex> vertices;
   std::vector<SpriteBatch> batches;
   std::optional<PictureGrading> grading;  // for all sprites
+  std::optional<FramebufferPart> copy;    // gets the finished picture, with the mean of a pixel's samples
   bool operator==(const Pass&) const = default;
 
   // Creates a pass for sprites, whose coordinates are the pixels of the viewport.

@@ -111,6 +111,16 @@ void BeginPass(const Pass& pass, const PixelBox& area) {
   (pass.hasDepth ? glEnable : glDisable)(GL_DEPTH_TEST);
 }
 
+// Scales the picture if the sizes differ. Several samples for each pixel become their mean.
+void CopyPixels(const FramebufferPart& from, const FramebufferPart& to) {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, from.framebuffer);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.framebuffer);
+  Scissor(to.box);
+  const PixelBox &one = from.box, &other = to.box;
+  glBlitFramebuffer(one.x, one.y, one.x + one.width, one.y + one.height, other.x, other.y, other.x + other.width,
+                    other.y + other.height, GL_COLOR_BUFFER_BIT, one.Size() == other.Size() ? GL_NEAREST : GL_LINEAR);
+}
+
 }  // namespace
 
 GlObject::GlObject(Type type) : type(type) { kGlObjects[int(type)].make(1, &name); }
@@ -149,7 +159,7 @@ void GpuTexture::Write(int x, int y, const Bitmap& bitmap) const {
 }
 
 GpuTarget::GpuTarget(int width, int height, PixelFormat format)
-    : box{0, 0, width, height}, picture(width, height, Sampling::Clamped, format) {
+    : box{0, 0, width, height}, format(format), picture(width, height, Sampling::Clamped, format) {
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
   if (format == PixelFormat::Depth) {
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, picture.Name(), 0);
@@ -160,18 +170,34 @@ GpuTarget::GpuTarget(int width, int height, PixelFormat format)
   glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
   // Old GPUs can't draw brighter colours than white: nothing blooms there.
-  if (format == PixelFormat::BrightColor && glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+  if (format == PixelFormat::BrightColor && glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) {
+    this->format = PixelFormat::Color;
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  }
 }
 
-void GpuTarget::CopyToWindow(int width, int height) const {
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  Scissor({0, 0, width, height});
-  const bool isSameSize = box.width == width && box.height == height;
-  glBlitFramebuffer(0, 0, box.width, box.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT,
-                    isSameSize ? GL_NEAREST : GL_LINEAR);
+GpuSamples::GpuSamples(const GpuTarget& target, int samples) {
+  const GLenum stored = target.Format() == PixelFormat::BrightColor ? GL_RGBA16F : GL_RGBA8;
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+  GLint supported = 0;
+  glGetInternalformativ(GL_RENDERBUFFER, stored, GL_SAMPLES, 1, &supported);
+  const struct {
+    int samples, scale;
+  } ways[] = {{samples, 1}, {0, 2}, {0, 1}};  // the last one if there isn't enough memory
+  for (const auto& way : ways) {
+    if (way.samples > supported) continue;
+    box = {0, 0, target.Box().width * way.scale, target.Box().height * way.scale};
+    for (const auto& [buffer, format, attachment] : {std::tuple(GlName(color), stored, GL_COLOR_ATTACHMENT0),
+                                                     {depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT}}) {
+      glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+      glRenderbufferStorageMultisample(GL_RENDERBUFFER, way.samples, format, box.width, box.height);
+      glFramebufferRenderbuffer(GL_FRAMEBUFFER, attachment, GL_RENDERBUFFER, buffer);
+    }
+    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE) return;
+  }
 }
+
+void GpuTarget::CopyToWindow(int width, int height) const { CopyPixels(Whole(), {0, {0, 0, width, height}}); }
 
 std::vector<Color32> GpuTarget::Read(const PixelBox& part) const {
   std::vector<Color32> pixels(size_t(part.width) * size_t(part.height));
@@ -250,10 +276,11 @@ const Gpu::Program& Gpu::ModelProgram(const Pass& pass, const ModelDraw& model) 
                               {"DISSOLVES", model.look.cut.x > 0},
                               {"SHADED", model.isShaded && pass.shadowMap != 0},
                               {"BRIGHT", pass.format == PixelFormat::BrightColor},
+                              {"SAMPLED", pass.copy.has_value()},
                               {"DEPTH_ONLY", pass.format == PixelFormat::Depth}};
   Program& program = modelPrograms[BitsOf(features)];
   if (program.name == 0)
-    program = Link(shaders::kModelCommon + DefinesOf(features), shaders::kModelVertex, shaders::kModelFragment);
+    program = Link(DefinesOf(features) + shaders::kModelCommon, shaders::kModelVertex, shaders::kModelFragment);
   return program;
 }
 
@@ -330,6 +357,7 @@ void Gpu::Submit(std::span<const Pass> passes, const std::optional<PixelBox>& ar
     BeginPass(pass, drawn);
     DrawModels(pass);
     DrawSprites(pass, drawn);
+    if (pass.copy) CopyPixels({pass.framebuffer, pass.viewport}, *pass.copy);
     if (waitsForPasses) Flush();
   }
 }

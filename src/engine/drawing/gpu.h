@@ -47,6 +47,8 @@ class GpuTarget {
   GpuTarget(int width, int height, PixelFormat format = PixelFormat::Color);
   GlName Framebuffer() const { return framebuffer; }
   const PixelBox& Box() const { return box; }
+  FramebufferPart Whole() const { return {framebuffer, box}; }
+  PixelFormat Format() const { return format; }
   TextureRegion Picture() const { return {picture.Name()}; }
   void CopyToWindow(int width, int height) const;  // scaled to the size of the window
   // Returns the pixels in a Bitmap's format.
@@ -55,8 +57,22 @@ class GpuTarget {
 
  private:
   PixelBox box;
+  PixelFormat format;
   GpuTexture picture;
   GlObject depth{GlObject::Type::Renderbuffer}, framebuffer{GlObject::Type::Framebuffer};
+};
+
+// A framebuffer with several samples for each pixel of a target, into which Pass::copy turns it. Without multisampling
+// in the driver it has more pixels instead.
+class GpuSamples {
+ public:
+  GpuSamples(const GpuTarget& target, int samples);
+  FramebufferPart Whole() const { return {framebuffer, box}; }
+
+ private:
+  PixelBox box;
+  GlObject color{GlObject::Type::Renderbuffer}, depth{GlObject::Type::Renderbuffer};
+  GlObject framebuffer{GlObject::Type::Framebuffer};
 };
 
 class GpuMesh {

@@ -68,10 +68,10 @@ Frame Painter::BuildScreen(int width, int height) {
   for (const Camera* const camera : cameras) {
     if (!camera->target || camera->target->pixels.empty()) continue;
     const GpuTarget& target = cache.LiveTarget(camera->target);
-    if (cleared.insert(target.Framebuffer()).second) frame.passes.push_back(ClearingPass(target));
+    if (cleared.insert(target.Framebuffer()).second) frame.passes.push_back(ClearingPass(target.Whole()));
     AddCamera(frame, scene, *camera, target);
   }
-  frame.passes.push_back(ClearingPass(*screen, kScreenBackground));
+  frame.passes.push_back(ClearingPass(screen->Whole(), kScreenBackground));
   for (const Camera* const camera : cameras) {
     if (!camera->target && camera->projection != Projection::Screen) AddCamera(frame, scene, *camera, *screen);
   }
@@ -122,15 +122,18 @@ void Painter::AddCamera(Frame& frame, const SceneSnapshot& scene, const Camera& 
   const auto viewport = PixelBox::Nearest(Rect::Between(camera.viewport.Min() * size, camera.viewport.Max() * size));
   if (viewport.width < 1 || viewport.height < 1) return;
   const GpuTarget* const shadows = ShadowMap();
-  const auto* const effects = camera.Object().Get<CameraEffects>();
-  if (!effects || !effects->IsActiveAndEnabled() || !(effects->bloom || effects->colorGrading))
-    return AddWorldPasses(frame, cache, scene, camera, {target.Framebuffer(), viewport, PixelFormat::Color, shadows});
-  auto& picture = cameraPictures[{viewport.width, viewport.height}];
-  if (!picture) picture = std::make_unique<CameraPicture>(viewport.width, viewport.height);
-  const GpuTarget& own = picture->Target();
-  if (camera.background.a < 1) frame.passes.push_back(ClearingPass(own));
-  AddWorldPasses(frame, cache, scene, camera, {own.Framebuffer(), own.Box(), PixelFormat::BrightColor, shadows});
-  picture->AddTo(frame, *effects, target.Framebuffer(), viewport);
+  const auto* effects = camera.Object().Get<CameraEffects>();
+  if (effects && !(effects->IsActiveAndEnabled() && (effects->bloom || effects->colorGrading))) effects = nullptr;
+  const PixelFormat format = effects ? PixelFormat::BrightColor : PixelFormat::Color;
+  const int samples = SamplesPerPixel();
+  if (!effects && samples < 2)
+    return AddWorldPasses(frame, cache, scene, camera, {{target.Framebuffer(), viewport}, format, shadows});
+  auto& picture = cameraPictures[{viewport.width, viewport.height, format, samples}];
+  if (!picture) picture = std::make_unique<CameraPicture>(viewport.width, viewport.height, format, samples);
+  const FramebufferPart canvas = picture->Canvas();
+  if (camera.background.a < 1) frame.passes.push_back(ClearingPass(canvas));
+  AddWorldPasses(frame, cache, scene, camera, {canvas, format, shadows});
+  picture->AddTo(frame, effects, target.Framebuffer(), viewport);
 }
 
 // Returns null if shadows are disabled in the settings.
@@ -166,7 +169,7 @@ void Painter::DrawIntoTarget(const Camera& camera) {
   std::optional<GpuTarget> own;
   const bool fitsScreen = screen && screen->Box() == PixelBox{0, 0, texture.width, texture.height};
   const GpuTarget& target = fitsScreen ? *screen : own.emplace(texture.width, texture.height);
-  Frame frame{{ClearingPass(target)}};
+  Frame frame{{ClearingPass(target.Whole())}};
   std::optional<GpuTexture> before;
   if (std::ranges::any_of(texture.pixels, [](const Color32& pixel) { return pixel.a > 0; })) {
     before.emplace(texture.width, texture.height, Sampling::Clamped).Write(0, 0, texture);
@@ -182,7 +185,7 @@ void Painter::DrawIntoTarget(const Camera& camera) {
 
 Bitmap Painter::DrawShapes(const DrawnTexture& shapes, int width, int height) {
   const GpuTarget target(width, height);
-  Frame frame{{ClearingPass(target)}};
+  Frame frame{{ClearingPass(target.Whole())}};
   CanvasPainter(cache, frame.passes[0], {shapes.width, shapes.height}).Draw(shapes);
   gpu.Submit(frame.passes);
   Bitmap bitmap(shapes.name, width, height);

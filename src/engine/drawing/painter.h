@@ -48,7 +48,7 @@ class Painter {
   GpuCache cache;
   std::unique_ptr<GpuTarget> screen;  // keeps the last frame; a window's buffers may lose it
   std::map<std::pair<int, int>, std::array<std::unique_ptr<GpuTarget>, 2>> blurTargets;  // by size
-  std::map<std::pair<int, int>, std::unique_ptr<CameraPicture>> cameraPictures;
+  std::map<std::tuple<int, int, PixelFormat, int>, std::unique_ptr<CameraPicture>> cameraPictures;
   std::unique_ptr<GpuTarget> shadowMap;
   std::optional<Frame> last;
   size_t canvasVertices = 0;  // in the last frame, to reserve memory for the next

@@ -81,6 +81,12 @@ uniform vec4 shadow[8];
 #define EDGE shadow[7].x
 #define ABOVE_SURFACE shadow[7].y
 #define PIXEL_DEPTH shadow[7].z
+// With several samples, a pixel's middle may lie outside the triangle, where the colours of a narrow one are far off.
+#ifdef SAMPLED
+#define INSIDE centroid
+#else
+#define INSIDE
+#endif
 )";
 
 // Light is computed for each vertex: software GL pays for every instruction of a pixel.
@@ -93,15 +99,15 @@ layout(location = 4) in vec4 boneIndices;
 layout(location = 5) in vec4 boneWeights;
 uniform mat4 viewProjection;
 uniform mat3x4 bones[64];
-out vec4 tint;
+INSIDE out vec4 tint;
 out vec3 place;  // in the texture, and the distance from the camera
 out vec3 local;
 #ifdef BRIGHT
-out float shine;  // how far its light exceeds white
+INSIDE out float shine;  // how far its light exceeds white
 #endif
 #ifdef SHADED
 out vec3 sunPlace;
-out vec3 shade;  // what is left of the colour without the sun
+INSIDE out vec3 shade;  // what is left of the colour without the sun
 #endif
 
 void main() {
@@ -140,17 +146,17 @@ void main() {
 
 inline constexpr const char* kModelFragment = R"(
 uniform sampler2D picture;
-in vec4 tint;
+INSIDE in vec4 tint;
 in vec3 place;
 in vec3 local;
 out vec4 result;
 #ifdef BRIGHT
-in float shine;
+INSIDE in float shine;
 #endif
 #ifdef SHADED
 uniform highp sampler2DShadow second;
 in vec3 sunPlace;
-in vec3 shade;
+INSIDE in vec3 shade;
 
 float Sunlight() {
   int i = 0;

@@ -81,15 +81,15 @@ void AddSky(Pass& pass, const TextureRegion& white, const Camera& camera, const 
                  {corner(0, band), corner(0, band + 1), corner(1, band + 1), corner(1, band)});
 }
 
-Pass BackgroundPass(GpuCache& cache, const Camera& camera, GlName framebuffer, const PixelBox& viewport) {
-  Pass pass = Pass::Flat(framebuffer, viewport);
+Pass BackgroundPass(GpuCache& cache, const Camera& camera, const FramebufferPart& canvas) {
+  Pass pass = Pass::Flat(canvas.framebuffer, canvas.box);
   const MaterialPtr& skybox = SceneLighting().skybox;
   if (camera.background.a >= 1) {
     pass.clear = camera.background.ToBytes();
     if (skybox && camera.projection == Projection::Perspective)
       AddSky(pass, cache.White(), camera, MaterialValues(skybox.get()));
   } else if (camera.background.a > 0) {
-    pass.AddRect(cache.White(), Rect::Between({0, 0}, viewport.Size()), Premultiplied(camera.background));
+    pass.AddRect(cache.White(), Rect::Between({0, 0}, canvas.box.Size()), Premultiplied(camera.background));
   }
   return pass;
 }
@@ -259,8 +259,8 @@ void AddWorldPasses(Frame& frame, GpuCache& cache, const SceneSnapshot& scene, c
                     const WorldTarget& target) {
   // A camera's depth runs from 0 to 1, that of GL from -1.
   constexpr glm::mat4 kToGlDepth{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 2, 0}, {0, 0, -1, 1}};
-  Pass pass{.framebuffer = target.framebuffer,
-            .viewport = target.viewport,
+  Pass pass{.framebuffer = target.canvas.framebuffer,
+            .viewport = target.canvas.box,
             .viewProjection = kToGlDepth * camera.ViewProjection(),
             .hasDepth = true,
             .format = target.format,
@@ -274,7 +274,7 @@ void AddWorldPasses(Frame& frame, GpuCache& cache, const SceneSnapshot& scene, c
     AddShadowPasses(frame, pass, casters, shadows, *target.shadowMap);
   }
   AddEffects(pass, cache, scene, camera);
-  frame.passes.push_back(BackgroundPass(cache, camera, target.framebuffer, target.viewport));
+  frame.passes.push_back(BackgroundPass(cache, camera, target.canvas));
   frame.passes.push_back(std::move(pass));
 }
 

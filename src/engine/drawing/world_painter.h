@@ -10,8 +10,7 @@ namespace engine {
 class Camera;
 
 struct WorldTarget {
-  GlName framebuffer;
-  PixelBox viewport;
+  FramebufferPart canvas;
   PixelFormat format;
   const GpuTarget* shadowMap;  // null: no shadows
 };

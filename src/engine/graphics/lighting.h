@@ -1,4 +1,4 @@
-// The settings of light, fog, shadows and post-processing.
+// The settings of light, fog, shadows, smooth edges and post-processing.
 
 #pragma once
 
@@ -54,6 +54,9 @@ struct ShadowSettings {
 
 // The settings for all scenes.
 ShadowSettings& SceneShadows();
+
+// The samples that cameras take for each pixel, in all scenes. Several smooth the edges of models.
+int& SamplesPerPixel();
 
 // The post-processing of the camera on the same object.
 class CameraEffects : public Component {

@@ -11,7 +11,8 @@ namespace engine {
 namespace {
 
 constexpr float kHalfTurn = std::numbers::pi_v<float>;
-constexpr int kSegments = 14;  // number of sides of a round shape
+// The numbers of sides of round shapes. Discs are mostly large.
+constexpr int kSegments = 14, kDiscSegments = 36;
 
 // A point of a profile that is rotated around the y axis; x is the distance from the axis.
 struct ProfilePoint {
@@ -26,6 +27,8 @@ void AddArc(Profile& profile, glm::vec2 centre, glm::vec2 radii, float from, flo
     profile.push_back({centre + way * radii, glm::normalize(way / radii)});
   }
 }
+
+bool IsDisc(const Primitive& primitive) { return primitive.shape == PrimitiveShape::Cylinder && primitive.size.y == 0; }
 
 // Returns a round shape's profile from bottom to top, within the unit cube.
 Profile ProfileOf(const Primitive& primitive) {
@@ -46,14 +49,17 @@ Profile ProfileOf(const Primitive& primitive) {
       return profile;
     }
     default:
+      if (IsDisc(primitive)) return {{{0.5f, 0.5f}, {0, 1}}, {{0, 0.5f}, {0, 1}}};
       return {{{0, -0.5f}, {0, -1}},  {{0.5f, -0.5f}, {0, -1}}, {{0.5f, -0.5f}, {1, 0}},
               {{0.5f, 0.5f}, {1, 0}}, {{0.5f, 0.5f}, {0, 1}},   {{0, 0.5f}, {0, 1}}};
   }
 }
 
+int SegmentsOf(const Primitive& primitive) { return IsDisc(primitive) ? kDiscSegments : kSegments; }
+
 size_t CountVertices(const Primitive& primitive) {
   if (primitive.shape == PrimitiveShape::Quad) return 4;
-  return primitive.shape == PrimitiveShape::Box ? 24 : ProfileOf(primitive).size() * (kSegments + 1);
+  return primitive.shape == PrimitiveShape::Box ? 24 : ProfileOf(primitive).size() * size_t(SegmentsOf(primitive) + 1);
 }
 
 // Reserve memory first, as stages have tens of thousands of vertices.
@@ -82,13 +88,14 @@ void AddFace(Mesh& mesh, int lowLeft, int highLeft, int highRight, int lowRight)
 }
 
 // The texture's seam is at -z, so that its middle faces forward.
-void AddLathe(Mesh& mesh, const Profile& profile) {
+void AddLathe(Mesh& mesh, const Profile& profile, int segments) {
   for (size_t ring = 0; ring < profile.size(); ++ring) {
     const auto& [position, normal] = profile[ring];
     const bool joins = ring > 0 && position != profile[ring - 1].position;
-    for (int segment = 0; segment <= kSegments; ++segment) {
-      const float u = float(segment) / kSegments, x = std::sin(2 * kHalfTurn * u), z = -std::cos(2 * kHalfTurn * u);
-      const int here = int(mesh.vertices.size()), below = here - kSegments - 1;
+    for (int segment = 0; segment <= segments; ++segment) {
+      const float u = float(segment) / float(segments), x = std::sin(2 * kHalfTurn * u),
+                  z = -std::cos(2 * kHalfTurn * u);
+      const int here = int(mesh.vertices.size()), below = here - segments - 1;
       AddVertex(mesh, {x * position.x, position.y, z * position.x}, {x * normal.x, normal.y, z * normal.x},
                 {u, position.y + 0.5f});
       if (joins && segment > 0) AddFace(mesh, below - 1, here - 1, here, below);
@@ -106,7 +113,7 @@ void AddSquare(Mesh& mesh, glm::vec3 normal, float distance) {
 
 void AddUnitShape(Mesh& mesh, const Primitive& primitive) {
   if (primitive.shape == PrimitiveShape::Quad) return AddSquare(mesh, {0, 0, -1}, 0);
-  if (primitive.shape != PrimitiveShape::Box) return AddLathe(mesh, ProfileOf(primitive));
+  if (primitive.shape != PrimitiveShape::Box) return AddLathe(mesh, ProfileOf(primitive), SegmentsOf(primitive));
   for (const glm::vec3 normal : {glm::vec3(1, 0, 0), {-1, 0, 0}, {0, 1, 0}, {0, -1, 0}, {0, 0, 1}, {0, 0, -1}})
     AddSquare(mesh, normal, 0.5f);
 }

@@ -9,6 +9,20 @@ namespace figures {
 namespace {
 
 constexpr float kOpacityBesideShadow = 0.22f;
+constexpr float kFloating = 0.2f;  // a model whose lowest point is higher at rest doesn't touch the ground
+
+bool Floats(const engine::Renderer& body) {
+  const auto* const model = dynamic_cast<const engine::MeshRenderer*>(&body);
+  return model && model->mesh && model->mesh->bounds.center.y - model->mesh->bounds.extents.y > kFloating;
+}
+
+// Returns what is left of a body that dissolves or fades.
+float RemainingShare(const engine::Renderer& body) {
+  const auto& materials = body.SharedMaterials();
+  if (materials.empty() || !materials.front()) return 1;
+  const engine::Material& look = *materials.front();
+  return (look.Has("_Alpha") ? look.Get<float>("_Alpha") : 1) * (1 - look.Get<float>("_DissolutionLevel"));
+}
 
 struct ShadowLook {
   float updateLength = 0.1f;  // the ground is looked for again after a move of this length
@@ -35,8 +49,9 @@ CharacterShadow& CharacterShadow::Create(engine::Renderer& body, engine::SceneOb
   object.SetActive(type != app::ShadowType::None);
   auto& shadow = object.Add<CharacterShadow>();
   shadow.spot = object.Add<engine::BlobShadow>();
+  shadow.opacity = shadow.spot->opacity;
   // Beside a real-time shadow it only shows where the feet touch the ground.
-  if (type == app::ShadowType::RealtimeShadow) shadow.spot->opacity = kOpacityBesideShadow;
+  if (type == app::ShadowType::RealtimeShadow) shadow.opacity = Floats(body) ? 0 : kOpacityBesideShadow;
   shadow.body = body;
   shadow.positionBase = positionBase;
   return shadow;
@@ -46,6 +61,7 @@ void CharacterShadow::LateUpdate() {
   const bool isShown = body && positionBase && body->IsEnabled();
   spot->SetEnabled(isShown);
   if (!isShown) return;
+  spot->opacity = opacity * RemainingShare(*body);
   const glm::vec3 base = positionBase->Transform().Position();
   if (!placedAt || glm::distance(*placedAt, base) > Look().updateLength) {
     placedAt = base;

@@ -24,6 +24,7 @@ class CharacterShadow : public engine::Component {
   engine::Weak<engine::BlobShadow> spot;
   engine::Weak<engine::Renderer> body;
   engine::Weak<engine::SceneObject> positionBase;
+  float opacity = 0;
   std::optional<glm::vec3> placedAt;
   std::optional<float> groundHeight;
 };

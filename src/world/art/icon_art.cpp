@@ -233,6 +233,10 @@ const GlyphTable kDungeonGlyphs = {
     {DungeonKind::RiskDungeonRankingEvent, "medal"},
 };
 
+// By the `resource_id` of their rows.
+const GlyphTable kWarFieldGlyphs = {{890149001, "water"}, {890149002, "fire"}, {890149003, "leaf"},
+                                    {890149004, "paw"},   {890149005, "gate"}, {890149006, "target"}};
+
 enum class PictureShape { Icon, Portrait, Banner, Dungeon, Scenery };
 
 // The shapes of pictures by the prefix of their ids. The first row that matches counts.
@@ -338,14 +342,12 @@ std::string Ridge(glm::ivec2 size, int percent, const Color& color, std::mt19937
   return engine::Format("<path d='{0}V{1}z' fill='{2}'/>", path, size.y, SvgColor(color));
 }
 
-constexpr glm::ivec2 kScenery{1280, 720};
-
-// Draws a landscape with a glyph on its right. The left half stays free for a title. The glyph may be empty.
-std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph, const std::string& lettering = {}) {
+// Draws a landscape with a glyph, which may be empty. In banners the left half stays free for a title. `fromLeft` is
+// the glyph's place in percent.
+std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph, const std::string& lettering = {},
+                         int fromLeft = 75) {
   const Color color = ColorOfNumber(id);
   std::mt19937 random(id);
-  // Without words the glyph is nearer to the middle, since a screen of 4:3 cuts off the sides.
-  const int fromLeft = size == kScenery ? 62 : 75;
   const glm::ivec2 middle{size.x * fromLeft / 100, size.y * 45 / 100};
   const int radius = size.y * 36 / 100;
   std::string content = engine::Format("<rect width='{0}' height='{1}' fill='url(#sky)'/>", size.x, size.y);
@@ -361,6 +363,9 @@ std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph, const 
   content += Ridge(size, 90, Darker(color, 0.88f), random);
   return SvgDocument(size, Darker(color, 0.85f), Darker(color, 0.1f), content + lettering);
 }
+
+// The glyph isn't far from the middle, since a screen of 4:3 cuts off the sides.
+std::string ScenerySvg(uint32_t id, const char* glyph) { return LandscapeSvg(id, {1280, 720}, glyph, {}, 62); }
 
 // Writes a title, and under it a text that is wrapped to the left half.
 std::string Lettering(const std::string& title, const std::string& text, int left, int top, int fontSize) {
@@ -385,6 +390,9 @@ const char* DungeonGlyph(uint32_t id, const char* otherwise) {
   return GlyphFor(first != 0 ? first : second, kDungeonGlyphs, otherwise);
 }
 
+// Returns whether screens show the picture of a mode or a war's field alone, and cut off its sides.
+bool HasNoTitle(uint32_t id) { return id / 1000 % 100 == 0 || GlyphFor(id, kWarFieldGlyphs, nullptr); }
+
 std::string PictureSvg(uint32_t id, const PictureKind& kind) {
   const Color color = ColorOfNumber(id);
   switch (kind.shape) {
@@ -395,9 +403,10 @@ std::string PictureSvg(uint32_t id, const PictureKind& kind) {
     case PictureShape::Banner:
       return LandscapeSvg(id, {640, 240}, kind.glyph);
     case PictureShape::Dungeon:
-      return LandscapeSvg(id, {640, 240}, DungeonGlyph(id, kind.glyph));
+      return LandscapeSvg(id, {640, 240}, GlyphFor(id, kWarFieldGlyphs, DungeonGlyph(id, kind.glyph)), {},
+                          HasNoTitle(id) ? 50 : 75);
     case PictureShape::Scenery:
-      return LandscapeSvg(id, kScenery, kind.glyph);
+      return ScenerySvg(id, kind.glyph);
   }
   return {};
 }
@@ -466,7 +475,7 @@ std::map<uint32_t, std::string> PosterBundles(const std::filesystem::path& artFo
     const bool isPage = app::IsResourceType(id, ResourcePrefix::BannerTutorial) ||
                         app::IsResourceType(id, ResourcePrefix::BannerOfferWall);
     const bool isScenery = app::IsResourceType(id, ResourcePrefix::BannerEventPortal);
-    const std::string svg = isScenery ? LandscapeSvg(id, kScenery, glyph.c_str())
+    const std::string svg = isScenery ? ScenerySvg(id, glyph.c_str())
                             : isPage ? LandscapeSvg(id, {1160, 640}, glyph.c_str(), Lettering(title, text, 64, 140, 36))
                                      : LandscapeSvg(id, {640, 240}, glyph.c_str(), Lettering(title, text, 28, 96, 32));
     bundles[id] = BundleOfSvg(id, svg);

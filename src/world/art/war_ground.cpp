@@ -78,7 +78,7 @@ void WarGround::Add(ArtPiece piece) {
 }
 
 void WarGround::AddDisc(const glm::vec3& middle, float radius, const std::string& paint) {
-  Add({.shape = "Cylinder", .paint = paint, .size = {2 * radius, 0.01f, 2 * radius}, .position = middle, .taper = 1});
+  Add({.shape = "Cylinder", .paint = paint, .size = {2 * radius, 0, 2 * radius}, .position = middle, .taper = 1});
 }
 
 void WarGround::Place(const std::string& prop, const Pieces& parts, const Placing& placing) {
@@ -100,7 +100,7 @@ void WarGround::Place(const std::string& prop, const Pieces& parts, const Placin
 
 // Adds the regions of the ground, each above those before it and with uneven edges.
 void WarGround::AddRegions() {
-  float height = -0.16f;
+  float height = -0.155f;
   AddDisc({0, height, 0}, kSide * 0.75f, Paint("beyond"));
   for (const WarPatch& patch : SampleWarPatches()) {
     const std::string paint = Paint(ground["regions"][std::to_string(static_cast<int>(patch.ground))]["paint"]);
@@ -177,16 +177,20 @@ WarGround::Pieces WarGround::PropPieces(const std::string& name, const Json& reg
 
 std::vector<Json> WarGround::Meshes() const {
   constexpr float kStretch = 30;
-  std::map<std::pair<int, int>, Pieces> stretches;
+  std::map<std::tuple<int, int, bool>, Pieces> stretches;
   for (const ArtPiece& piece : pieces) {
     const glm::ivec2 stretch = glm::floor(glm::vec2(piece.position.x, piece.position.z) / kStretch);
-    stretches[{stretch.x, stretch.y}].push_back(piece);
+    const bool isStanding = piece.size.y > 0 && piece.shape != "Quad";
+    stretches[{stretch.x, stretch.y, isStanding}].push_back(piece);
   }
   std::vector<Json> meshes;
-  for (auto& [_, parts] : stretches) {
+  for (auto& [stretch, parts] : stretches) {
     // The upper layers are drawn first, so that the GPU skips what they hide.
     std::ranges::stable_sort(parts, std::greater(), [](const ArtPiece& piece) { return piece.position.y; });
-    for (Json& mesh : MeshesOf(parts)) meshes.push_back(std::move(mesh));
+    for (Json& mesh : MeshesOf(parts)) {
+      mesh["castsShadows"] = std::get<bool>(stretch);  // otherwise the layers of the ground would shade each other
+      meshes.push_back(std::move(mesh));
+    }
   }
   return meshes;
 }

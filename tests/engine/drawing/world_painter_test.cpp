@@ -233,6 +233,25 @@ TEST_F(WorldPainterTest, CamerasGradeColors) {
   EXPECT_THAT(SeenAt({0, 0, -1}), Shows(kWhite * 0.295f));
 }
 
+TEST_F(WorldPainterTest, SeveralSamplesSmoothEdges) {
+  Put({.size = {8, 4, 1}, .angles = {0, 0, 10}, .color = kRed});
+  auto& effects = camera.Object().Add<CameraEffects>();
+  constexpr int kMoreThanAnyDriver = 1000;
+  const auto countMixed = [](const Bitmap& picture) {
+    return std::ranges::count_if(picture.pixels, [](const Color32& pixel) { return pixel.r > 40 && pixel.r < 215; });
+  };
+  for (const int samples : {1, 4, kMoreThanAnyDriver}) {
+    SamplesPerPixel() = samples;
+    for (const bool hasEffects : {false, true}) {
+      effects.colorGrading = hasEffects;
+      const auto picture = CaptureScreen();
+      EXPECT_EQ(countMixed(*picture) > 200, samples > 1) << samples << hasEffects;
+      EXPECT_THAT(picture->At(240, 135), Shows(kRed)) << samples << hasEffects;
+      EXPECT_NEAR(CountPixels(*picture, kRed), 24.6 * 24.6 * 32, 500) << samples << hasEffects;
+    }
+  }
+}
+
 TEST_F(WorldPainterTest, InvalidMeshesAreLoggedOnceAndReplaced) {
   const LogCapture log;
   MeshRenderer& model = Put({});

@@ -1,5 +1,6 @@
 #include "audio/sound.h"
 #include "engine/animation/animator.h"
+#include "engine/effects/blob_shadow.h"
 #include "figures/data/motion.h"
 #include "figures/figure_test.h"
 #include "figures/models/character_model_utility.h"
@@ -105,6 +106,19 @@ TEST_F(ModelTest, FeetAndShadowFindTheGround) {
   model.Add<FootToGround>().modelLocator = points;
   loop.Step();
   EXPECT_THAT(model.Transform().Position(), IsAt(0, -2, 0));
+}
+
+TEST_F(ModelTest, ShadowDissolvesWithItsBody) {
+  CharacterModelUtility::Setup(model, {}, DamageTargetPositionType::Human, true);
+  loop.Step();
+  const auto& spot = *model.FindRecursively("CharaShadow")->Get<engine::BlobShadow>();
+  const float before = spot.opacity;
+  EXPECT_GT(before, 0);
+  renderers.Dissolve(0, 0.2f);
+  Wait(0.1);
+  EXPECT_LT(spot.opacity, before * 0.8f);
+  Wait(0.2);
+  EXPECT_EQ(spot.opacity, 0);
 }
 
 TEST_F(ModelTest, MountedEquipmentFollowsItsSlot) {

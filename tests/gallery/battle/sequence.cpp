@@ -28,5 +28,13 @@ TEST_F(Gallery, BattleToItsVictory) {
   Look("victory");
 }
 
+TEST_F(Gallery, BattleRetreat) {
+  OpenFrozenBattle(*this);
+  Press("optionView/menuButton");
+  Press("positiveButton");
+  player.WaitUntil([] { return std::ranges::count(journey::VisibleTexts(), "Tap to continue") > 0; });
+  Look();
+}
+
 }  // namespace
 }  // namespace battle

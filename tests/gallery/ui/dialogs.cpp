@@ -97,6 +97,7 @@ TEST_F(Gallery, Messages) {
   Show<ConnectSignView>();
   Show<FightingPowerDialogView>(R"({ "@offset": 0 })").SetValue(12400, 13150);
   Show<LoadingGaugeView>(R"({ "raycastBlocker": { "@active": false } })");
+  Show<MovieSceneLoadingGaugeView>().SetRate(0.42f);
   Look();
 }
 

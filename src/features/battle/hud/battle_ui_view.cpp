@@ -94,6 +94,7 @@ void BattleUIView::ShowProfile(const BattleDeckData& deck) {
 Task<> BattleUIView::PlayMenuObjectsAnimation(bool isEnter, bool isForce) {
   if (isEnter == isEnterMenuObjectAnimation && !isForce) co_return;
   isEnterMenuObjectAnimation = isEnter;
+  if (!isEnter) damageLabelList->Clear();
 
   std::vector<Task<>> slides;
   for (const auto menu : menuTweens) slides.push_back(menu->PlayMenuTween(isEnter));

@@ -16,6 +16,7 @@
 #include "features/battle/hud/status/player_status_view.h"
 #include "features/battle/sequence/rules/random_creator.h"
 #include "features/battle/stage/camera/camera_manager.h"
+#include "features/battle/stage/labels/damage_label_list_view.h"
 #include "features/battle/stage/map/battle_stage_effect_view.h"
 #include "features/battle/stage/screen/screen_flash_view.h"
 #include "features/social/lobby/rules/party_chat_repository.h"
@@ -190,6 +191,7 @@ void BattleComposition::OnSkillCutIn() const {
 
 void BattleComposition::OnCameraActivated(const engine::CameraBrain::Activation& change) const {
   const bool isCutIn = IsSkillCamera(change.now);
+  if (isCutIn) uiView.damageLabelList->Clear();
   for (const auto& character : supplier.CharacterControllers()) character->SetPlayingSkillCutIn(isCutIn);
 }
 

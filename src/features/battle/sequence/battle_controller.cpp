@@ -340,6 +340,7 @@ Task<> BattleController::StartLose(BattleClearPtr battleClear) {
 
 Task<> BattleController::StartRetire() {
   RepeatRun::End();
+  co_await battle.uiView.PlayMenuObjectsAnimation(false);
   co_await WaitForLose(true);
   co_await ChangeScene();
 }

@@ -34,11 +34,13 @@ void AddFacilityBody(SceneObject& object, eMapObjType type) {
   body.isTrigger = type == eMapObjType::BrokenWall || type == eMapObjType::Sanctuary;
 }
 
-// The highest buildings hide figures behind them, even outside their collider. This larger trigger finds those figures,
-// and taps pass through it.
+// High buildings hide figures behind them, even outside their collider. This larger trigger finds those figures, and
+// taps pass through it.
 void AddOutline(SceneObject& object, eMapObjType type) {
-  if (type != eMapObjType::Fortress && type != eMapObjType::Castle) return;
-  AddBody(object, {90, 90, 50}).isTrigger = true;
+  using enum eMapObjType;
+  const bool isWide = type == Fortress || type == Castle;
+  const bool isHigh = type == Shrine || type == Lumber || type == BrokeStone || type == Ironworks || type == WatchTower;
+  if (isWide || isHigh) AddBody(object, isWide ? glm::vec3(90, 90, 50) : glm::vec3(64, 75, 50)).isTrigger = true;
 }
 
 // Destroys the objects of players, facilities or beasts that are no longer in the war.
@@ -111,7 +113,7 @@ void MapObjBuilder::RevealFigures() const {
   }
   for (const auto& [_, object] : facilities) {
     const bool isFlat = object->GetFacility()->mapObjType == eMapObjType::Sanctuary;
-    object->SetTransparent(!isFlat && inTheWay.contains(&object->Object()));
+    object->SetTransparent(!isFlat && inTheWay.contains(&object->Object()), inTheWay.contains(&object->Flag()));
   }
 }
 

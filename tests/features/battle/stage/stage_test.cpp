@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/camera/camera.h"
+#include "engine/drawing/font.h"
 #include "engine/errors.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
@@ -213,6 +214,31 @@ TEST_F(StageTest, DamageLabelsOutliveTheirModel) {
   list.Play({.value = 1}, {0, 0, -3}, *hero->model, CharacterSize::M);  // behind the camera
   EXPECT_EQ(shown(), std::vector{label});
   EXPECT_FALSE(engine::Part<engine::Text>(*label, "number").Object().IsActive());
+}
+
+TEST_F(StageTest, DamageLabelsDontCoverEachOther) {
+  const engine::ScreenFont font;
+  const glm::vec3 spine = monster->model->Transform().Position() + glm::vec3(0, 1, 0);
+  SceneObject::Make("lens").Add<engine::Camera>().Object().Transform().SetPosition(spine - glm::vec3(0, 0, 9));
+  auto& list = engine::Build<DamageLabelListView>();
+  std::vector<engine::Rect> areas;
+  for (const int value : {3340, 83, 12480, 216}) {
+    list.Play({.value = value, .isEmphasize = true}, spine, *monster->model, CharacterSize::M);
+    Wait(0.1);
+  }
+  for (const auto* const label : list.Object().GetAllInChildren<DamageLabelView>(SceneObject::Which::ActiveOnly)) {
+    const auto& number = engine::Part<engine::Text>(*label, "number");
+    const glm::vec2 middle = label->Object().Transform().Position();
+    const glm::vec2 half = glm::vec2(number.PreferredWidth(), number.FontSize() * 0.7f) * 0.3f;
+    areas.push_back(engine::Rect::Between(middle - half, middle + half));
+  }
+  ASSERT_EQ(areas.size(), 4u);
+  for (const engine::Rect& one : areas) {
+    for (const engine::Rect& other : areas)
+      EXPECT_TRUE(&one == &other || !other.Contains(one.Clamp(other.Center()))) << one.x << " " << other.x;
+  }
+  list.Clear();
+  EXPECT_TRUE(list.Object().GetAllInChildren<DamageLabelView>(SceneObject::Which::ActiveOnly).empty());
 }
 
 TEST_F(StageTest, DropBoxesAreDelayedAndLimitedToTen) {

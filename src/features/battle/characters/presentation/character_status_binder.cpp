@@ -182,10 +182,11 @@ void CharacterStatusBinder::BindCharacterDataToUI(BattleCharacterController& con
                                                   SubStatusView& view) const {
   CharacterTapArea::Of(uiView.UiContainer().Object()).Add(controller.weak_from_this());
   const ViewBinding binding(owner, view);
-  binding.On(controller.ObserveInformationUiVisibilityChanged(), &SubStatusView::SetActive);
-  binding.On(controller.ObservePlayingSkillCutIn().Skip(1), [&controller](auto& shown, bool isCutin) {
-    shown.SetActive(!isCutin && controller.IsInformationUiVisible());
-  });
+  const auto showUnlessCutIn = [&controller](auto& shown, bool) {
+    shown.SetActive(controller.IsInformationUiVisible() && !controller.IsPlayingSkillCutin());
+  };
+  binding.On(controller.ObserveInformationUiVisibilityChanged(), showUnlessCutIn);
+  binding.On(controller.ObservePlayingSkillCutIn().Skip(1), showUnlessCutIn);
   binding.On(controller.ObserveTargetSelected(), &SubStatusView::EnableTargetIcon);
   binding.On(controller.ObserveStatusPosition(),
              [&container = uiView.UiContainer()](auto& shown, const glm::vec3& world) {

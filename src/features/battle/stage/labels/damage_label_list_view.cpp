@@ -12,9 +12,10 @@ namespace {
 
 constexpr size_t kCachedLabels = 20;
 
-// Places labels on a ring around the character. The stride keeps consecutive labels apart.
+// Places labels on a ring around the character's head. The stride keeps consecutive labels apart.
 constexpr int kRingPoints = 12, kRingStride = 5;
 constexpr float kRingFluctuation = 0.3f;
+constexpr float kSpread = 0.25f;  // by which the ring grows for each place that is taken
 
 struct LabelRing {
   glm::vec2 radii;
@@ -22,8 +23,8 @@ struct LabelRing {
 };
 
 LabelRing RingOf(figures::CharacterSize size) {
-  if (size >= figures::CharacterSize::L) return {{1.f, 0.6f}, 0.5f};
-  return {{0.6f, 0.25f}, 0.1f};
+  if (size >= figures::CharacterSize::L) return {{1.3f, 0.9f}, 0.9f};
+  return {{0.85f, 0.55f}, 0.55f};
 }
 
 }  // namespace
@@ -39,13 +40,32 @@ void LabelListViewBase::ResetCacheNum() {
   for (; idleLabels.size() > kCachedLabels; idleLabels.pop_back()) idleLabels.back()->Object().Destroy();
 }
 
-void LabelListViewBase::Spawn(const DamageLabel& label, ScreenPoint where) {
+void LabelListViewBase::Clear() {
+  for (const ActiveLabel& label : activeLabels) {
+    label.view->Object().SetActive(false);
+    idleLabels.push_back(label.view);
+  }
+  activeLabels.clear();
+}
+
+void LabelListViewBase::Spawn(const DamageLabel& label, const std::function<ScreenPoint(int place)>& at, int places) {
   if (idleLabels.empty()) AddIdleLabel();
-  const ActiveLabel& spawned = activeLabels.emplace_back(ActiveLabel{idleLabels.back(), std::move(where)});
+  const engine::Weak<DamageLabelView> view = idleLabels.back();
   idleLabels.pop_back();
-  spawned.view->Object().MoveToFront();
-  spawned.view->Play(label);
-  Place(spawned);
+  view->Object().MoveToFront();
+  view->Play(label);
+  ScreenPoint where = at(0);
+  for (int place = 1; place < places && IsCovered(*view, where); ++place) where = at(place);
+  Place(activeLabels.emplace_back(ActiveLabel{view, std::move(where)}));
+}
+
+bool LabelListViewBase::IsCovered(const DamageLabelView& view, const ScreenPoint& where) const {
+  const auto point = where();
+  return point && std::ranges::any_of(activeLabels, [area = view.AreaFrom(*point)](const ActiveLabel& other) {
+           const auto from = other.where();
+           const engine::Rect taken = other.view->AreaFrom(from.value_or(glm::vec2(0)));
+           return from && taken.Contains(area.Clamp(taken.Center()));
+         });
 }
 
 void LabelListViewBase::Place(const ActiveLabel& label) {
@@ -65,31 +85,32 @@ void LabelListViewBase::LateUpdate() {
 
 void DamageLabelListView::Play(const DamageLabel& label, const glm::vec3& spinePosition, engine::SceneObject& model,
                                figures::CharacterSize size) {
-  Spawn(label,
-        [model = engine::Weak(&model), anchor = spinePosition,
-         offset = CalcOffset(size)]() mutable -> std::optional<glm::vec2> {
-          // After the model is destroyed, the label stays at its last position.
-          if (model) anchor = {model->Transform().Position().x, anchor.y, model->Transform().Position().z};
-          const engine::Camera* const camera = engine::Camera::Main();
-          if (!camera) return std::nullopt;
-          const glm::vec3 point =
-              camera->WorldToScreen(anchor + camera->Object().Transform().TransformDirection(offset));
-          if (point.z <= 0) return std::nullopt;
-          return glm::vec2(point);
-        });
+  const auto beside = [&](int place) -> ScreenPoint {
+    return [model = engine::Weak(&model), anchor = spinePosition,
+            offset = CalcOffset(size, 1 + kSpread * static_cast<float>(place))]() mutable -> std::optional<glm::vec2> {
+      // After the model is destroyed, the label stays at its last position.
+      if (model) anchor = {model->Transform().Position().x, anchor.y, model->Transform().Position().z};
+      const engine::Camera* const camera = engine::Camera::Main();
+      if (!camera) return std::nullopt;
+      const glm::vec3 point = camera->WorldToScreen(anchor + camera->Object().Transform().TransformDirection(offset));
+      if (point.z <= 0) return std::nullopt;
+      return glm::vec2(point);
+    };
+  };
+  Spawn(label, beside, kRingPoints);
 }
 
-glm::vec3 DamageLabelListView::CalcOffset(figures::CharacterSize size) {
+glm::vec3 DamageLabelListView::CalcOffset(figures::CharacterSize size, float spread) {
   ringIndex = (ringIndex + kRingStride) % kRingPoints;
   const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(ringIndex) / kRingPoints;
   const LabelRing ring = RingOf(size);
   const glm::vec2 radii = ring.radii * engine::SharedRandom().Range(1 - kRingFluctuation, 1 + kRingFluctuation);
-  return {radii.x * std::cos(angle), ring.height + radii.y * std::sin(angle), 0};
+  return {spread * radii.x * std::cos(angle), ring.height + spread * radii.y * std::sin(angle), 0};
 }
 
 void DamageReserveLabelListView::Play(DamageLabel label, const engine::SceneObject& at) {
   label.isCritical = false;
-  Spawn(label, [point = glm::vec2(at.Transform().Position())] { return point; });
+  Spawn(label, [&at](int) { return [point = glm::vec2(at.Transform().Position())] { return point; }; });
 }
 
 }  // namespace battle

@@ -14,11 +14,13 @@ namespace battle {
 class LabelListViewBase : public engine::Component {
  public:
   void ResetCacheNum();  // reduces the number of unused labels to its usual value
+  void Clear();          // hides all labels, for a close-up
 
  protected:
   // Called in each frame. Returns nothing to hide the label.
   using ScreenPoint = std::function<std::optional<glm::vec2>()>;
-  void Spawn(const DamageLabel& label, ScreenPoint where);
+  // Takes the first of a number of places at which the label covers no other one, or else the last.
+  void Spawn(const DamageLabel& label, const std::function<ScreenPoint(int place)>& at, int places = 1);
 
  private:
   struct ActiveLabel {
@@ -29,6 +31,7 @@ class LabelListViewBase : public engine::Component {
   void Created() override { ResetCacheNum(); }
   void LateUpdate() override;
   void AddIdleLabel();
+  bool IsCovered(const DamageLabelView& view, const ScreenPoint& where) const;
   static void Place(const ActiveLabel& label);
 
   engine::Template<DamageLabelView> viewPrefab{this, "viewPrefab"};
@@ -44,7 +47,7 @@ class DamageLabelListView : public LabelListViewBase {
             figures::CharacterSize size);
 
  private:
-  glm::vec3 CalcOffset(figures::CharacterSize size);
+  glm::vec3 CalcOffset(figures::CharacterSize size, float spread);
 
   int ringIndex = 0;
 };

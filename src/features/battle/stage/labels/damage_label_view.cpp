@@ -19,6 +19,7 @@ using LabelType = DamageLabel::Type;
 
 constexpr float kLabelSeconds = 1.1f;
 constexpr float kCriticalScale = 0.8f;
+constexpr float kRowHeight = 0.75f;   // the share of a text's height that its digits and capitals fill
 constexpr float kOthersScale = 0.8f;  // the size of labels that don't concern the player
 
 struct LabelLook {
@@ -74,6 +75,11 @@ void DamageLabelView::Play(const DamageLabel& label) {
   if (look.deco) deco->SetText(app::Term(look.deco).ToString());
   deco->SetColor(look.hasNumber ? engine::ThemeColor("text") : color);
 
+  size = {0, 0};
+  for (const engine::Text* const text : {&*number, &*critical, &*deco}) {
+    if (!text->Object().IsActive()) continue;
+    size = {std::max(size.x, text->PreferredWidth()), size.y + text->PreferredHeight() * kRowHeight};
+  }
   scale = (label.isCritical ? kCriticalScale : look.scale) * (label.isEmphasize ? 1 : kOthersScale);
   time = 0;
   UpdateTimer(0);
@@ -88,13 +94,18 @@ void DamageLabelView::UpdateTimer(float dt) {
 bool DamageLabelView::IsPlaying() const { return time < kLabelSeconds; }
 
 void DamageLabelView::PlaceAt(glm::vec2 screenPoint) {
-  const glm::vec2 risen = screenPoint + glm::vec2(0, kLabelRise.Evaluate(time / kLabelSeconds));
+  const glm::vec2 risen = screenPoint + glm::vec2(0, Rise());
   // Keeps the label within the screen.
-  const glm::vec2 content{std::max({number->PreferredWidth(), deco->PreferredWidth(), critical->PreferredWidth()}),
-                          engine::RectTransform::Of(Object()).Size().y};
-  const glm::vec2 margin = content * (Object().Transform().LocalScale().x / 2);
+  const glm::vec2 margin = size * (Object().Transform().LocalScale().x / 2);
   const engine::Rect screen = engine::ScreenRect();
   Object().Transform().SetPosition({glm::clamp(risen, margin, glm::vec2(screen.width, screen.height) - margin), 0});
 }
+
+engine::Rect DamageLabelView::AreaFrom(glm::vec2 screenPoint) const {
+  const glm::vec2 half = size * scale / 2.f;
+  return engine::Rect::Between(screenPoint - half, screenPoint + half + glm::vec2(0, Rise()));
+}
+
+float DamageLabelView::Rise() const { return kLabelRise.Evaluate(time / kLabelSeconds); }
 
 }  // namespace battle

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "engine/values/rect.h"
 #include "features/battle/characters/character_events.h"
 
 namespace engine {
@@ -20,14 +21,20 @@ class DamageLabelView : public engine::Component {
   void Play(const DamageLabel& label);
   void UpdateTimer(float dt);
   bool IsPlaying() const;
+  // The label rises from this point while it plays.
   void PlaceAt(glm::vec2 screenPoint);
+  // Returns what the label has covered and covers now, if it began at this point.
+  engine::Rect AreaFrom(glm::vec2 screenPoint) const;
 
  private:
+  float Rise() const;
+
   engine::Ref<engine::CanvasGroup> canvasGroup{this, "canvasGroup", engine::OnSelf};
   engine::Ref<engine::Text> number{this, "number"};
   engine::Ref<engine::Text> critical{this, "critical"};
   engine::Ref<engine::Text> deco{this, "deco"};  // "Weak", "Miss"…
 
+  glm::vec2 size{0};  // of the visible texts, before scaling
   float time = 0, scale = 1;
 };
 

@@ -8,6 +8,10 @@
 #include "features/dungeons/menu/top/dungeon_view.h"
 #include "features/dungeons/stages/detail/show_cells.h"
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
+#include "features/dungeons/stages/rules/dungeon_area.h"
+#include "master/queries/contents.h"
+#include "pmaster/contents.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "scene/links/transition_link_parser.h"
 #include "scene/navigation/scene.h"
 #include "scene/navigation/transition.h"
@@ -40,6 +44,8 @@ engine::Task<> DungeonTopRootBehaviour::StartAsync(scene::Scene& scene) {
 
 void DungeonTopRootBehaviour::BindSection(DungeonSectionButton& button, DungeonSection section) {
   button.Show(SectionMarks::Of(section, contents));
+  const auto listed = FilterBySection(contents, section);
+  if (!listed.empty()) button.ShowPicture(listed.front()->AssetPath());
   subscriptions << button.ObserveClick().Subscribe([this, section](auto) { SelectSection(section); });
 }
 
@@ -48,6 +54,8 @@ void DungeonTopRootBehaviour::BindOtherButtons() {
   const auto& stored = app::StoredContext::Instance();
   storyButton->Show(
       {.hasBadge = DungeonStoryBadge::IsShowBadge(), .isInEvent = DungeonEventRepository::IsInEventStory()});
+  if (const auto row = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Story))
+    storyButton->ShowPicture(PicturePath(row->resource_id()));
   comebackButton->Show(SectionMarks::Of(ContentType::Comeback, contents));
   comebackButton->Object().SetActive(app::IsComebackPlayer(stored));
   guildButton->Object().SetActive(app::IsInGuild(stored));

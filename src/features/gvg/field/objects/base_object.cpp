@@ -38,6 +38,11 @@ engine::MeshPtr RingMesh() {
   return mesh;
 }
 
+void ShowThrough(engine::SceneObject& model, bool isTransparent) {
+  for (auto* const renderer : model.GetAllInChildren<engine::MeshRenderer>())
+    renderer->properties.Set("_Alpha", isTransparent ? 0.4f : 1.f);
+}
+
 }  // namespace
 
 void BaseObject::Initialize(const ConstFacilityPtr& shown, const WarModels& models, InfoPlate& label,
@@ -58,6 +63,10 @@ void BaseObject::Initialize(const ConstFacilityPtr& shown, const WarModels& mode
   const bool isTurned = WarSgl::Instance().IsTurned();
   flag->Object().Transform().SetLocalPosition(isTurned ? -kFlagPlace : kFlagPlace);
   flag->Object().Transform().SetLocalAngles({0, isTurned ? 180.f : 0.f, 0});
+  auto& outline = flag->Object().Add<engine::BoxCollider>();  // finds the figures that it hides
+  outline.size = {14, 42, 4};
+  outline.center = {5, 21, 0};
+  outline.isTrigger = true;
 
   areaMesh = engine::SceneObject::Make("area", &Object());
   auto& ring = areaMesh->Add<engine::MeshRenderer>();
@@ -70,13 +79,14 @@ void BaseObject::Destroyed() {
   if (plate) plate->Object().Destroy();
 }
 
-void BaseObject::SetTransparent(bool value) {
-  if (std::exchange(isTransparent, value) == value) return;
-  for (const auto& variant : facilityObjs) {
-    for (auto* const renderer : variant->GetAllInChildren<engine::MeshRenderer>())
-      renderer->properties.Set("_Alpha", value ? 0.4f : 1.f);
+void BaseObject::SetTransparent(bool building, bool ownFlag) {
+  if (std::exchange(isTransparent, building) != building) {
+    for (const auto& variant : facilityObjs) ShowThrough(*variant, building);
   }
+  if (std::exchange(isFlagTransparent, ownFlag) != ownFlag) ShowThrough(flag->Object(), ownFlag);
 }
+
+const engine::SceneObject& BaseObject::Flag() const { return flag->Object(); }
 
 void BaseObject::ShowVariant() {
   const size_t shown = facility->mapObjType == eMapObjType::Fortress ? kReviveCount - facility->reviveCount : 0;

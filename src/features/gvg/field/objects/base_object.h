@@ -18,7 +18,8 @@ class BaseObject : public engine::Component {
   InfoPlate& Plate() const { return *plate; }
   // A broken wall needs another model.
   bool IsUpToDate() const { return shownType == facility->mapObjType; }
-  void SetTransparent(bool value);
+  void SetTransparent(bool building, bool ownFlag);
+  const engine::SceneObject& Flag() const;
 
  private:
   void Update() override;
@@ -39,7 +40,7 @@ class BaseObject : public engine::Component {
   engine::Weak<engine::SceneObject> areaMesh;
   eMapObjType shownType{};
   std::optional<eTeam> shownHolder;
-  bool isTransparent = false;
+  bool isTransparent = false, isFlagTransparent = false;
 };
 
 }  // namespace gvg
