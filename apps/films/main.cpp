@@ -17,6 +17,7 @@
 #include "engine/drawing/picture.h"
 #include "engine/drawing/screenshot.h"
 #include "engine/errors.h"
+#include "engine/graphics/lighting.h"
 #include "engine/io/files.h"
 #include "engine/io/folders.h"
 #include "engine/loop/frame_loop.h"
@@ -61,6 +62,7 @@ struct Studio {
     game::StartAt(loop, "settings");
     // Without a GPU, the default quality would shrink the pictures and leave out shadows and bloom.
     app::GraphicsSettings::ChangeTier(int(app::GraphicsTiers().size()) - 1);
+    engine::SamplesPerPixel() = 1;  // they are shrunk anyway
     player.Settle();
     for (const auto& root : engine::SceneWorld::Current().roots) root->SetActive(false);
     figures::Effect::Instance().Object().SetActive(true);

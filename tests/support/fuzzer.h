@@ -72,7 +72,8 @@ inline std::vector<std::string> Split(std::string_view input) {
 
 }  // namespace fuzz
 
-extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }  // which never frees its list
+// Fontconfig never frees its list, and SDL's rasteriser some bytes of damaged gradients.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\nleak:libSDL2-2.0"; }
 
 extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t capacity);
 
