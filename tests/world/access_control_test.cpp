@@ -1,5 +1,7 @@
 // A guest with a modified client tries to act as another player at each of the world's services.
 
+#include <grpcpp/channel.h>
+
 #include "app/build_information/server_information.h"
 #include "engine/net/http_request.h"
 #include "engine/net/web_socket.h"

@@ -1,5 +1,6 @@
 // Requests that only a modified client sends. The world must survive them and go on for all others.
 
+#include <grpcpp/channel.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
 #include <unistd.h>

@@ -654,21 +654,17 @@ TEST_F(PartyReferee, PartySkillsReachBothSidesOfAWarAndLatecomers) {
   const auto hpOf = [this](uint64_t playerId) {
     return std::ranges::find(world.Battles().LastFight()->decks, playerId, &FightingDeck::OwnerId)->Front().MaxHp();
   };
-  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = sample::kWarWave;
-  for (const uint8_t team : {0, 1}) {
-    for (const auto* client : {&leader, &member})
-      room.Change(*client,
-                  protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetTeam(team).Properties()});
+  for (const auto side : {gvg::eTeam::Red, gvg::eTeam::Blue}) {
     int32_t alone = 0;
     for (const bool isShared : {false, true}) {
       share(isShared);
-      BeginWarBattle(entry);
+      BeginWarBattle(AttackInWar(side));
       if (!isShared) alone = hpOf(kMember);
-      EXPECT_NEAR(hpOf(kMember), alone * (isShared ? 1.05 : 1), 2) << int{team};
+      EXPECT_NEAR(hpOf(kMember), alone * (isShared ? 1.05 : 1), 2) << static_cast<int>(side);
       Show(leader, 1);
       Show(member, 1);
       Pass(1);
+      war->rules.End(gvg::eWarEndReason::TimeUp, gvg::eTeam::None);
       room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgSettle), {}});
     }
   }
