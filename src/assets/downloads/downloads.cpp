@@ -166,7 +166,8 @@ Task<> Downloads::Run(DownloadPtr download) {
     ++doneCount;
   } catch (const FileUnavailable&) {
     // The saved resource list may be damaged: download all of it at the next start.
-    Storage::Instance().DeleteResourceListCache();
+    const auto& storage = Storage::Instance();
+    if (!storage.IsHarmful(storage.FileOf(download->id))) storage.DeleteResourceListCache();
     problem = std::current_exception();
   } catch (...) {
     problem = std::current_exception();

@@ -29,6 +29,14 @@ std::string Run() {
   return "." + std::to_string(start) + "-" + std::to_string(getpid());
 }
 
+// Forgets old ends: a newer client may read the file, and a power cut wasn't its fault.
+void ForgetOldEnds(const fs::path& list) {
+  constexpr std::chrono::days kRemembered{7};
+  std::error_code problem;
+  const auto last = fs::last_write_time(list, problem);
+  if (!problem && fs::file_time_type::clock::now() - last > kRemembered) fs::remove(list, problem);
+}
+
 // Returns the names of the marked files, and removes their marks.
 std::set<std::string> TakeMarks(const fs::path& marks) {
   std::set<std::string> names;
@@ -65,6 +73,7 @@ const fs::path& FileInUse::Current() { return CurrentFile(); }
 std::set<std::string> DeleteFilesLeftInUse(const fs::path& folder) {
   std::error_code problem;
   fs::create_directories(folder / kFolder, problem);
+  ForgetOldEnds(folder / kEnded);
   for (const std::string& name : TakeMarks(folder / kFolder)) {
     LogWarning("The client ended while it read " + name + ", which is deleted.");
     std::ofstream(folder / kEnded, std::ios::app) << name << '\n';
