@@ -26,6 +26,14 @@ glm::ivec2 RasterSize(const Texture& texture, float zoom, bool isBitmap) {
   return glm::max(glm::round(size * std::min(stepped, kLargestRaster / std::max(size.x, size.y))), 1.f);
 }
 
+// Tells whether a picture takes longer than a frame. The game's own drawings are smaller than these.
+bool TakesLong(const Texture& texture) {
+  constexpr size_t kLargeDocument = 16 << 10;
+  if (const auto* const drawing = dynamic_cast<const VectorTexture*>(&texture))
+    return drawing->document.size() > kLargeDocument;
+  return dynamic_cast<const ModelTexture*>(&texture) != nullptr;
+}
+
 }  // namespace
 
 void GpuCache::BeginFrame(bool waitsForModels) {
@@ -72,7 +80,7 @@ std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float 
   std::optional<Bitmap> pixels;
   if (const auto* const shapes = dynamic_cast<const DrawnTexture*>(texture.get())) {
     pixels = drawShapes(*shapes, size.x, size.y);
-  } else if (waitsForModels || !dynamic_cast<const ModelTexture*>(texture.get())) {
+  } else if (waitsForModels || !TakesLong(*texture)) {
     pixels = Rasterize(*texture, size.x, size.y);
   } else {
     if (isNew) entry.drawing = OnWorker([texture, size] { return Rasterize(*texture, size.x, size.y); });

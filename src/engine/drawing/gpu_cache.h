@@ -19,8 +19,8 @@ class GpuCache {
   using ShapeDrawer = std::function<Bitmap(const DrawnTexture&, int width, int height)>;
   explicit GpuCache(ShapeDrawer drawShapes) : drawShapes(std::move(drawShapes)) {}
 
-  // Invalidates earlier results. Model pictures take long to draw: with `waitsForModels` the frame waits for them,
-  // otherwise a worker draws them for a later frame.
+  // Invalidates earlier results. Models and large SVGs take long to draw: with `waitsForModels` the frame waits for
+  // them, otherwise a worker draws them for a later frame.
   void BeginFrame(bool waitsForModels);
   uint64_t Uploads() const { return uploads; }
 

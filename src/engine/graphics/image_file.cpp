@@ -188,7 +188,8 @@ TexturePtr ReadTexture(std::string name, std::string_view bytes) {
   const glm::vec2 size = glm::ceil(SvgSize(bytes.substr(root)));
   if (!isShowable(size)) throw FormatError("an SVG needs a viewBox, or a width and a height.");
   CheckSvg(bytes);
-  return std::make_shared<VectorTexture>(std::move(name), int(size.x), int(size.y), std::string(bytes));
+  // Outline the texts here: workers rasterise some documents, and can't use fonts.
+  return std::make_shared<VectorTexture>(std::move(name), int(size.x), int(size.y), WithOutlinedTexts(bytes));
 }
 
 TexturePtr DecodeTexture(const std::string& name, std::string_view bytes) {
@@ -225,7 +226,7 @@ std::optional<Bitmap> Rasterize(const Texture& texture, int width, int height) {
   if (const auto* const model = dynamic_cast<const ModelTexture*>(&texture)) return model->Draw(width, height);
   const auto* const vector = dynamic_cast<const VectorTexture*>(&texture);
   if (!vector) return std::nullopt;
-  const std::string document = WithOutlinedTexts(vector->document);
+  const std::string& document = vector->document;
   // Many shapes, each of which may fill the picture, are drawn smaller and enlarged.
   const double work = double(width) * height * double(std::ranges::count(document, '<'));
   const double share = std::min(1.0, std::sqrt(kMostWork / work));

@@ -18,7 +18,7 @@ constexpr size_t kMostGroups = 100;  // inside each other, as the rasteriser ign
 // Products of numbers and scales overflow beyond these limits, and a gradient then reads outside its colours.
 constexpr double kLargestNumber = 1e6, kLargestScale = 1e4, kSmallestView = 0.01;
 constexpr size_t kLongestExponent = 3;  // "e12"
-constexpr double kWidestStroke = 10;  // relative to the picture, as round joins of wide lines have thousands of corners
+constexpr double kWidestStroke = 2;  // relative to the picture, as round joins of wide lines have thousands of corners
 
 constexpr std::string_view kBlanks = " \t\r\n\f\v";
 // The attributes whose numbers the rasteriser uses. Others, such as ids and colours, may contain any digits.

@@ -220,7 +220,9 @@ TEST_F(CanvasPainterTest, PaintedTextureIsPaintedOnceForEachPainter) {
   EXPECT_EQ(paintings, 2);
 }
 
-TEST_F(CanvasPainterTest, WindowShowsModelsOnceAWorkerHasDrawnThem) {
+TEST_F(CanvasPainterTest, WindowShowsSlowPicturesOnceAWorkerHasDrawnThem) {
+  std::string drawing = "<svg viewBox='0 0 64 64'>";
+  for (int i = 0; i < 500; ++i) drawing += "<rect width='64' height='64' fill='red'/>";
   Painter::Release();
   const std::shared_ptr<GlContext> headless = GlContext::Headless();
   Painter::Install(std::make_unique<GlContext>(true, [headless] {}));
@@ -229,11 +231,13 @@ TEST_F(CanvasPainterTest, WindowShowsModelsOnceAWorkerHasDrawnThem) {
   Layout::Parse(R"({ "name": "cube", "size": [64, 64], "model": [ { "primitives": [ { "color": [1, 0, 0] } ] } ] })")
       .Read(cube);
   RawImage& image = Put<RawImage>({0, 0, 64, 64});
-  image.SetTexture(cube);
-  EXPECT_THAT(CaptureScreen()->At(32, 32), Shows(kGreen));
-  WaitForWorkers();
-  loop.Step();
-  EXPECT_THAT(CaptureScreen()->At(32, 32), Not(Shows(kGreen)));
+  for (const TexturePtr& slow : {DecodeTexture("drawing", drawing + "</svg>"), cube}) {
+    image.SetTexture(slow);
+    EXPECT_THAT(CaptureScreen()->At(32, 32), Shows(kGreen)) << slow->name;
+    WaitForWorkers();
+    loop.Step();
+    EXPECT_THAT(CaptureScreen()->At(32, 32), Not(Shows(kGreen))) << slow->name;
+  }
   image.Rectangle().SetPlace({{0, 0}, {0, 0}, {0, 0}, {0, 0}, {800, 800}});
   EXPECT_THAT(CaptureScreen()->At(100, 100), Not(Shows(kGreen))) << "the small picture until the large one is drawn";
   Painter::Release();
