@@ -5,6 +5,7 @@
 #include "app/save_data/save_data.h"
 #include "app/settings/frame_rate.h"
 #include "app/settings/screen_sleep.h"
+#include "engine/device/device.h"
 #include "engine/device/services.h"
 #include "engine/effects/vfx_instance.h"
 #include "engine/graphics/lighting.h"
@@ -84,7 +85,7 @@ void GraphicsSettings::Apply() {
   auto& screen = engine::AppServices().screen;
   SetFrameRate(FrameRate());
   screen.SetLimit(kMaxResolutions[Resolution()]);
-  engine::SamplesPerPixel() = Tier().samples;
+  engine::SamplesPerPixel() = engine::AppServices().device->HasGpu() ? Tier().samples : 1;  // a processor pays for each
   ApplyShadows();
   engine::VfxInstance::SetLowSpecMode(Tier().vfxLowSpecMode);
   Wish::Instance().awake = AutoSleeping() ? rx::Disposable() : KeepScreenAwake();

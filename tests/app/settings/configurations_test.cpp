@@ -68,6 +68,14 @@ TEST_F(Settings, DefaultQualityDependsOnTheDevice) {
   }
 }
 
+TEST_F(Settings, EdgesAreSmoothedOnlyByAGpu) {
+  for (const bool hasGpu : {true, false}) {
+    services.device->hasGpu = hasGpu;
+    GraphicsSettings::ChangeTier(3);
+    EXPECT_EQ(engine::SamplesPerPixel() > 1, hasGpu);
+  }
+}
+
 struct Stage : engine::Component, StageLook {
   void Apply(engine::CameraEffects* camera) override { camera->bloomThreshold = 0.5f; }
 };
