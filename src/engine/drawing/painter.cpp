@@ -57,6 +57,8 @@ Frame Painter::BuildScreen(int width, int height) {
   const PixelBox size{0, 0, width, height};
   if (!screen || screen->Box() != size) {
     screen = std::make_unique<GpuTarget>(width, height);
+    blurTargets.clear();  // of the earlier size, which may take hundreds of megabytes
+    cameraPictures.clear();
     ForgetLastFrame();
   }
   const ScreenFont font;
