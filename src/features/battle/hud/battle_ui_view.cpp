@@ -94,7 +94,8 @@ void BattleUIView::ShowProfile(const BattleDeckData& deck) {
 Task<> BattleUIView::PlayMenuObjectsAnimation(bool isEnter, bool isForce) {
   if (isEnter == isEnterMenuObjectAnimation && !isForce) co_return;
   isEnterMenuObjectAnimation = isEnter;
-  if (!isEnter) damageLabelList->Clear();
+  constexpr float kReadable = 0.3f;  // the close-up of a death begins right after the blow, whose number stays
+  if (!isEnter) damageLabelList->Clear(kReadable);
 
   std::vector<Task<>> slides;
   for (const auto menu : menuTweens) slides.push_back(menu->PlayMenuTween(isEnter));

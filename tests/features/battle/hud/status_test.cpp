@@ -1,3 +1,4 @@
+#include "engine/camera/camera.h"
 #include "engine/scene/build.h"
 #include "features/battle/battle_test.h"
 #include "features/battle/hud/battle_ui_view.h"
@@ -6,6 +7,8 @@
 #include "features/battle/hud/failure/battle_failure_view.h"
 #include "features/battle/hud/options/battle_option_view.h"
 #include "features/battle/hud/sub_status/sub_status_enemy_view.h"
+#include "features/battle/stage/labels/damage_label_list_view.h"
+#include "features/battle/stage/labels/damage_label_view.h"
 #include "proto/enum_battle.pb.h"
 #include "support/master.h"
 #include "support/pointer.h"
@@ -86,6 +89,26 @@ TEST_F(BattleHud, BannersShowTheMenusAndDefeatHidesThem) {
   const auto defeat = hud.PlayDefeat();
   ASSERT_TRUE(loop.StepUntil([&] { return defeat.IsDone(); }));
   EXPECT_FALSE(menu.IsUsable());
+}
+
+TEST_F(BattleHud, CloseUpOfADeathShowsOnlyTheNumberOfTheLastBlow) {
+  auto& hud = engine::Build<BattleUIView>();
+  hud.SkipMenuObjectsAnimation(true);
+  engine::SceneObject::Make("lens").Add<engine::Camera>();
+  auto& boss = engine::SceneObject::Make("boss");
+  boss.Transform().SetPosition({0, 0, 9});
+  const auto hit = [&](int damage) {
+    hud.damageLabelList->Play({.value = damage}, {0, 0, 9}, boss, figures::CharacterSize::M);
+  };
+  hit(1);
+  Pass(0.5);
+  hit(2);
+  Pass(0.1);
+  const auto closeUp = hud.PlayMenuObjectsAnimation(false);
+  const auto shown =
+      hud.damageLabelList->Object().GetAllInChildren<DamageLabelView>(engine::SceneObject::Which::ActiveOnly);
+  ASSERT_EQ(shown.size(), 1u);
+  EXPECT_EQ(Part<engine::Text>(*shown[0], "number").String(), "2");
 }
 
 TEST_F(BattleHud, LostRaidCountsDownBeforeItsDefeat) {

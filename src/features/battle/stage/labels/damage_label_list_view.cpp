@@ -40,12 +40,14 @@ void LabelListViewBase::ResetCacheNum() {
   for (; idleLabels.size() > kCachedLabels; idleLabels.pop_back()) idleLabels.back()->Object().Destroy();
 }
 
-void LabelListViewBase::Clear() {
+void LabelListViewBase::Clear(float shownFor) {
+  const auto isOld = [shownFor](const ActiveLabel& label) { return label.view->PlayedSeconds() >= shownFor; };
   for (const ActiveLabel& label : activeLabels) {
+    if (!isOld(label)) continue;
     label.view->Object().SetActive(false);
     idleLabels.push_back(label.view);
   }
-  activeLabels.clear();
+  std::erase_if(activeLabels, isOld);
 }
 
 void LabelListViewBase::Spawn(const DamageLabel& label, const std::function<ScreenPoint(int place)>& at, int places) {

@@ -14,7 +14,8 @@ namespace battle {
 class LabelListViewBase : public engine::Component {
  public:
   void ResetCacheNum();  // reduces the number of unused labels to its usual value
-  void Clear();          // hides all labels, for a close-up
+  // Hides the labels that have been shown for at least so many seconds, for a close-up.
+  void Clear(float shownFor = 0);
 
  protected:
   // Called in each frame. Returns nothing to hide the label.

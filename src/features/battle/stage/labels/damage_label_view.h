@@ -21,6 +21,7 @@ class DamageLabelView : public engine::Component {
   void Play(const DamageLabel& label);
   void UpdateTimer(float dt);
   bool IsPlaying() const;
+  float PlayedSeconds() const { return time; }
   // The label rises from this point while it plays.
   void PlaceAt(glm::vec2 screenPoint);
   // Returns what the label has covered and covers now, if it began at this point.
