@@ -177,13 +177,13 @@ void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
 // The terms come from the war, since a changed client could send any. If the war has ended the battle meanwhile, it has
 // told the client; it also ends one whose players don't come.
 void Referee::EnterWar(int32_t leaderNr) {
-  auto fight = battles.findWarFight(room.State().name);
+  auto* const fight = battles.findWarFight(room.State().name);
   if (!fight || !fight->MayBegin(room.State())) return;
   const auto request = fight->Entry();
   auto next = NewBattle(request.stageId, {WarBattle::WaveOf(request)});
   next->terms.gvgBattleFieldId = request.gvgBattleFieldId;
   next->terms.gvgBuildingCategory = request.gvgBuildingCategory;
-  auto kindOfNext = std::make_unique<WarBattle>(*next, std::move(fight), request);
+  auto kindOfNext = std::make_unique<WarBattle>(*next, *fight, request);
   Start(leaderNr, std::move(next), std::move(kindOfNext));
 }
 

@@ -10,6 +10,7 @@
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
 #include "world/referee/fight.h"
+#include "world/war/war_fight.h"
 #include "world/war/war_host.h"
 
 namespace gvg {
@@ -145,6 +146,22 @@ TEST_F(WarBattleJourney, BattleIsNotFoughtAfterWarEndsDuringEntry) {
   WaitUntil([this] { return world.Battles().LastFight() != nullptr; });
   world.Wars().End(eWarEndReason::TimeUp, eTeam::Red);
   WaitUntil([] { return std::ranges::count(Texts(), "Defeat") == 1; });
+}
+
+TEST_F(WarBattleJourney, BattleThatEndsBeforeItsRoomOpensIsNoFailure) {
+  world.Wars().botCount = 2;
+  Enter(true);
+  auto& server = WebuSocketManager::Instance();
+  // The news of the end comes later than the battle server's refusal.
+  const auto ending = server.On<from_server::PlayerBattleStart>().Subscribe([&](const auto& start) {
+    server.Prepare();
+    world.Wars().FindFight(start.room.text)->Decide(true);
+  });
+  world.Wars().Meet(own().playerNo, AnEnemy());
+  player.Wait(3);
+  server.ExecuteReserveCommands();
+  WaitUntil([] { return me().state == ePlayerState::Field; });
+  EXPECT_THAT(Texts(), testing::Not(testing::Contains(app::Term("Battle/FailedToEntry").ToString())));
 }
 
 TEST_F(WarBattleJourney, LeavingWarDuringEntryLeavesBattleRoom) {
