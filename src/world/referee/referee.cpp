@@ -32,7 +32,7 @@ using realtime::EvCode;
 constexpr float kWaveEndDelay = 1;  // while clients show the last enemy's fall
 constexpr float kDefeatDelay = 3;   // while clients show the last ally's fall
 constexpr float kLongestStep = 0.25f;
-constexpr float kSlowestFollower = 15;
+constexpr float kSlowestStart = 120, kSlowestFollower = 15;  // the first wave waits for clients that load the battle
 
 std::vector<uint8_t> BytesOf(const google::protobuf::Message& record) {
   const auto text = record.SerializeAsString();
@@ -292,9 +292,9 @@ void Referee::StartWaveIfReady(float seconds) {
     const auto& properties = room.State().FindPlayer(actorNr)->properties;
     if (EntryValue<uint8_t>(properties, realtime::PropertyDefinition::KeyBattleWave) != wave) late.push_back(actorNr);
   }
-  const bool isHeldUp = wave > 1 && !late.empty() && late.size() < battle->followers.size();
+  const bool isHeldUp = !late.empty() && late.size() < battle->followers.size();
   pace.heldUpFor = isHeldUp ? pace.heldUpFor + seconds : 0;
-  if (pace.heldUpFor > kSlowestFollower) {
+  if (pace.heldUpFor > (wave > 1 ? kSlowestFollower : kSlowestStart)) {
     for (const int32_t actorNr : std::exchange(late, {})) {
       battles.HangUp(battle->PlayerIdOf(actorNr));
       OnLeft(actorNr);

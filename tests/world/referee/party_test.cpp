@@ -131,6 +131,15 @@ TEST_F(PartyReferee, FrozenClientIsDisconnectedBeforeTheNextWave) {
   EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1) << "it catches up when it comes back";
 }
 
+TEST_F(PartyReferee, ClientThatNeverShowsADuelDoesNotHoldTheOpponentForever) {
+  war.emplace(std::vector<uint64_t>{Stored().player().id(), kMember});
+  war->rules.Meet(0, 1);
+  BeginWarBattle(war->FightOf(0));
+  Show(leader, 1);
+  Pass(150);
+  EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 1);
+}
+
 TEST_F(PartyReferee, OnlyThePartyLeaderKicksMembers) {
   auto& party = social::party::GrpcManager::Instance().Party();
   Await(party.ConnectAndCreateRoomAsync());

@@ -10,7 +10,6 @@
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
 #include "world/referee/fight.h"
-#include "world/war/war_fight.h"
 #include "world/war/war_host.h"
 
 namespace gvg {
@@ -149,19 +148,24 @@ TEST_F(WarBattleJourney, BattleIsNotFoughtAfterWarEndsDuringEntry) {
 }
 
 TEST_F(WarBattleJourney, BattleThatEndsBeforeItsRoomOpensIsNoFailure) {
-  world.Wars().botCount = 2;
-  Enter(true);
-  auto& server = WebuSocketManager::Instance();
-  // The news of the end comes later than the battle server's refusal.
-  const auto ending = server.On<from_server::PlayerBattleStart>().Subscribe([&](const auto& start) {
-    server.Prepare();
-    world.Wars().FindFight(start.room.text)->Decide(true);
-  });
-  world.Wars().Meet(own().playerNo, AnEnemy());
-  player.Wait(3);
-  server.ExecuteReserveCommands();
-  WaitUntil([] { return me().state == ePlayerState::Field; });
-  EXPECT_THAT(Texts(), testing::Not(testing::Contains(app::Term("Battle/FailedToEntry").ToString())));
+  struct Presenter : battle::IBattleEntryPresenter {
+    void Start() override {}
+    void Succeed(const battle::BattleArgsPtr&) override {}
+    void Fail() override { ++failures; }
+    void WillError() override { ++failures; }
+    int failures = 0;
+  } presenter;
+  world.Wars().botCount = 0;
+  Enter();
+  battle::GvgBattleEntryInteractor entry(presenter);
+  const std::string over = engine::Format("{0:D16}{1:D16}", 1, 999);  // of the first war
+  using enum realtime::messages::GvgBattleType;
+  for (const auto& [type, players] : {std::pair(PvE, 1), std::pair(PvP, 2)}) {
+    const auto entering = entry.StandbyForEntry(over, type, 0, {.requiredPlayerCount = players});
+    WaitUntil([&entering] { return entering.IsDone(); });
+    EXPECT_FALSE(entering.Get());
+  }
+  EXPECT_EQ(presenter.failures, 0);
 }
 
 TEST_F(WarBattleJourney, LeavingWarDuringEntryLeavesBattleRoom) {

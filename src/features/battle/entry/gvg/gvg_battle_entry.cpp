@@ -169,8 +169,8 @@ engine::Task<bool> GvgBattleEntryInteractor::StandbyForEntry(std::string roomId,
     return count == 1 ? PartyService::Create(roomId, options) : PartyService::JoinOrCreate(roomId, options);
   };
   const auto entered = co_await EnterRoom(request);
-  if (HasFailedFor(realtime::RoomError::Closed,
-                   entered)) {  // the war has ended the battle, and tells the player itself
+  // The war has ended the battle, and tells the player itself.
+  if (HasFailedFor(realtime::RoomError::Closed, entered)) {
     Unready();
     co_return false;
   }
