@@ -48,7 +48,7 @@ class Database {
   std::optional<Records> startingPlayer;
 
   uint64_t FindAccount(const std::string& installation) const;  // 0: none
-  // Finds or creates an account. In a full world, a new one replaces the oldest that has never played, or is refused.
+  // Finds or creates an account. In a full world, a new one replaces one that has never played, or is refused.
   uint64_t OpenAccount(const std::string& installation);
 
   std::string OpenSession(uint64_t account, int64_t unixNow) { return sessions.Open(account, unixNow); }
@@ -100,6 +100,7 @@ class Database {
   uint64_t nextAccount = kFirstAccount;
   std::set<uint64_t> savedIds;                    // includes players whose saves can't be read
   std::map<uint64_t, std::string> installations;  // by account
+  uint64_t lastReplaced = 0;                      // the account that a new one replaced last
   std::map<uint64_t, Records> players;
   uint64_t playerChanges = 1;
   std::set<uint64_t> bots;

@@ -252,7 +252,7 @@ void GameWorld::Step(int64_t milliseconds) {
   run([&] { state->war.Step(milliseconds, state->Now()); });
   run([&] { state->AnswerForBots(milliseconds); });
   run([&] { state->guests.Step(state->party, state->battleServer); });
-  run([&] { state->war.StepGuests(state->battleServer); });
+  run([&] { state->war.StepBattles(state->battleServer); });
   run([&] { state->referees.EndEscapedRaids(); });
   run([&] { state->battleServer.Step(milliseconds); });
 }

@@ -1,7 +1,9 @@
 // Notices that the server sends by itself.
 
 #include "proto/social.pb.h"
+#include "realtime/grpc/notify.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/party/party_services.h"
 #include "world/server/neighbours.h"
 
@@ -32,6 +34,15 @@ TEST_F(Notices, MaintenanceLeadsToTheTitle) {
   WaitUntil([] { return Scene() == "title"; });
   world.SetMaintenance(false);
   player.GoOn();
+}
+
+// The player logs in from a second window. At home, no battle connection tells the first one.
+TEST_F(Notices, SecondWindowSendsTheFirstToTheTitle) {
+  OpenShop();
+  realtime::Notify other(world.Parties().Address(), SessionOf(sample::kMira));
+  other.StartEvent(sample::kMira, [] { return ""; });
+  WaitForScene("title");
+  WaitForText("You are playing in another window now.");
 }
 
 }  // namespace

@@ -5,7 +5,6 @@
 #include "master/master_repository.h"
 #include "master/text_tables.h"
 #include "support/link_within_process.h"
-#include "world/war/war_fight.h"
 #include "world/war/war_server.h"
 
 namespace support {
@@ -55,14 +54,12 @@ struct SampleWar {
       rules.Handle(number, gvg::ToFrame(gvg::to_server::FieldTap{place - gvg::Pos{60, 60}}));
     Play(60);
   }
-  std::shared_ptr<world::WarFight> Attack(int facilityId, int playerNo = 0) {
+  world::WarFight* Attack(int facilityId, int playerNo = 0) {
     GoTo(facilityId, {playerNo});
     rules.Handle(playerNo, gvg::ToFrame(gvg::to_server::FacilityBattleStart{facilityId}));
     return FightOf(playerNo);
   }
-  std::shared_ptr<world::WarFight> FightOf(int playerNo) const {
-    return rules.FindFight(Model().GetPlayer(playerNo)->battleId);
-  }
+  world::WarFight* FightOf(int playerNo) { return rules.FindFight(Model().GetPlayer(playerNo)->battleId); }
 
   engine::DateTime now = kWarStart;
   std::vector<gvg::eCom> sent;

@@ -44,6 +44,7 @@ struct Notify::State : std::enable_shared_from_this<State> {
   double openedAt = 0;             // when the stream was opened last
   bool isDisabled = false, isQuiet = false;
   rx::Subject<Event> events;
+  rx::Subject<rx::Unit> takenOver;
   rx::SerialDisposable retry;
 };
 
@@ -107,7 +108,12 @@ void Notify::State::OnEnd(const Stream& ended, const grpc::Status& status) {
   if (&ended != stream.get()) return;
   stream.reset();
   const auto code = status.error_code();
-  if (code == grpc::StatusCode::OK || code == grpc::StatusCode::ABORTED) return;
+  if (code == grpc::StatusCode::OK) return;
+  if (code == grpc::StatusCode::ABORTED) {
+    channel.ShutDown();  // a lost connection would otherwise open the stream again, and end the other client's
+    if (!isDisabled) takenOver.OnNext({});
+    return;
+  }
   engine::LogInfo(std::string("Stream Canceled. ") + GrpcError(status).what());
   const double age = engine::FrameLoop::Current().Time().unscaled - openedAt;
   Reopen(std::max(0.0, kSecondsBetweenStreams - age));
@@ -142,5 +148,6 @@ void Notify::StartEvent(uint64_t playerId, std::function<std::string()> registra
 void Notify::SetDisabled(bool isDisabled) { state->isDisabled = isDisabled; }
 void Notify::SetQuiet(bool isQuiet) { state->isQuiet = isQuiet; }
 rx::Observable<Notify::Event> Notify::NotifyAsObservable() const { return state->events; }
+rx::Observable<rx::Unit> Notify::ObserveTakenOver() const { return state->takenOver; }
 
 }  // namespace realtime

@@ -33,6 +33,8 @@ class Notify {
   // The player wants to hear nothing. Only an expulsion from the guild still comes, which leads the client home.
   void SetQuiet(bool isQuiet);
   rx::Observable<Event> NotifyAsObservable() const;
+  // Emits when another client of the player listens. This one then stops.
+  rx::Observable<rx::Unit> ObserveTakenOver() const;
 
  private:
   class Stream;

@@ -160,7 +160,8 @@ void RealtimeServer::On(Session& session, const protocol::CreateRoom& request) {
     return Enter(session, *existing, Entering::Join, false, request.playerProperties);
   }
   if (existing) return Refuse(session, Entering::Create, RoomError::NameTaken);
-  if (!settings.admits(session.userId, request.name)) return Refuse(session, Entering::Create, RoomError::Closed);
+  if (!settings.admits(session.userId, request.name))
+    return Refuse(session, request.joinIfExists ? Entering::Join : Entering::Create, RoomError::Closed);
   RequireName(request.name);
   const auto name = request.name.empty() ? engine::Guid::New().ToString() : request.name;
   auto& room = OpenRoom(name, OptionsOf(request));

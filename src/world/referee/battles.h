@@ -57,7 +57,8 @@ class Battles {
   std::function<bool(uint64_t playerId)> isMatched = [](auto) { return false; };
 
   // Returns the battle of a war that is fought in the room. Null if there is none, or the war has ended it.
-  std::function<std::shared_ptr<WarFight>(const std::string& room)> findWarFight = [](auto&) { return nullptr; };
+  // It stays valid while the room exists.
+  std::function<WarFight*(const std::string& room)> findWarFight = [](auto&) { return nullptr; };
 
   // ---- for the referees
 

@@ -34,7 +34,7 @@ constexpr float kWaveEndDelay = 1;  // while clients show the last enemy's fall
 constexpr float kDefeatDelay = 3;   // while clients show the last ally's fall
 constexpr float kLongestStep = 0.25f;
 constexpr float kLongestDelay = 3;  // of a busy world, for which the fight makes up, as clients' clocks go on
-constexpr float kSlowestFollower = 15;
+constexpr float kSlowestStart = 120, kSlowestFollower = 15;  // the first wave waits for clients that load the battle
 
 std::vector<uint8_t> BytesOf(const google::protobuf::Message& record) {
   const auto text = record.SerializeAsString();
@@ -186,13 +186,13 @@ void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
 // The terms come from the war, since a changed client could send any. If the war has ended the battle meanwhile, it has
 // told the client; it also ends one whose players don't come.
 void Referee::EnterWar(int32_t leaderNr) {
-  auto fight = battles.findWarFight(room.State().name);
+  auto* const fight = battles.findWarFight(room.State().name);
   if (!fight || !fight->MayBegin(room.State())) return;
   const auto request = fight->Entry();
   auto next = NewBattle(request.stageId, {WarBattle::WaveOf(request)});
   next->terms.gvgBattleFieldId = request.gvgBattleFieldId;
   next->terms.gvgBuildingCategory = request.gvgBuildingCategory;
-  auto kindOfNext = std::make_unique<WarBattle>(*next, std::move(fight), request);
+  auto kindOfNext = std::make_unique<WarBattle>(*next, *fight, request);
   Start(leaderNr, std::move(next), std::move(kindOfNext));
 }
 
@@ -296,7 +296,6 @@ void Referee::Advance(int64_t now) {
 
 // A client that isn't ready in time is disconnected, so that the others can go on. It catches up when it reconnects.
 void Referee::StartWaveIfReady(float seconds) {
-  constexpr float kSlowestLoader = 120;  // the first wave also waits for downloads
   const uint8_t wave = battle->fight->wave;
   std::vector<int32_t> late;
   for (const int32_t actorNr : battle->followers) {
@@ -305,7 +304,7 @@ void Referee::StartWaveIfReady(float seconds) {
   }
   const bool isHeldUp = !late.empty() && late.size() < battle->followers.size();
   pace.heldUpFor = isHeldUp ? pace.heldUpFor + seconds : 0;
-  if (pace.heldUpFor > (wave > 1 ? kSlowestFollower : kSlowestLoader)) {
+  if (pace.heldUpFor > (wave > 1 ? kSlowestFollower : kSlowestStart)) {
     for (const int32_t actorNr : std::exchange(late, {})) {
       battles.HangUp(battle->PlayerIdOf(actorNr));
       OnLeft(actorNr);

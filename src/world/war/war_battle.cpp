@@ -69,9 +69,9 @@ WarLives LivesIn(const Fight& fight) {
 
 }  // namespace
 
-WarBattle::WarBattle(Battle& battle, std::shared_ptr<WarFight> fight, const messages::GvgEntryRequest& request)
+WarBattle::WarBattle(Battle& battle, WarFight& fight, const messages::GvgEntryRequest& request)
     : BattleKind(battle),
-      warFight(std::move(fight)),
+      warFight(fight),
       battleFieldId(request.gvgBattleFieldId),
       firstAttackerId(request.firstAttackPlayeId),
       sides(request.teams),
@@ -79,7 +79,7 @@ WarBattle::WarBattle(Battle& battle, std::shared_ptr<WarFight> fight, const mess
   // Clients take over the health of a monster only if it is a raid boss.
   for (auto& deck : battle.fight->decks)
     for (auto& fighter : deck.fighters) fighter.look.isRaid = true;
-  battle.attackers = gvg::TeamNumber(warFight->Battle().battleMasterTeam);
+  battle.attackers = gvg::TeamNumber(warFight.Battle().battleMasterTeam);
   if (battle.attackers != 0) MoveMonsters(*battle.fight);
 }
 
@@ -92,7 +92,7 @@ uint32_t WarBattle::WaveOf(const messages::GvgEntryRequest& request) {
 int WarBattle::TeamOf(int32_t actorNr) const {
   const auto* const player = battle.room.State().FindPlayer(actorNr);
   if (!player) return 0;
-  const auto inWar = warFight->Find(std::stoull(player->userId));
+  const auto inWar = warFight.Find(std::stoull(player->userId));
   return inWar ? gvg::TeamNumber(inWar->team) : realtime::PlayerProperty::GetTeam(player->properties);
 }
 
@@ -131,12 +131,12 @@ void WarBattle::Prepare(FightingDeck& deck) {
 }
 
 // For the war, a player who disconnects from it has lost the battle.
-bool WarBattle::MayReturn(uint64_t playerId) const { return warFight->Find(playerId) != nullptr; }
+bool WarBattle::MayReturn(uint64_t playerId) const { return warFight.Find(playerId) != nullptr; }
 
 void WarBattle::Begin() { TellWar(); }
 
 void WarBattle::BeginWave() {
-  const float left = warFight->MonstersLeft();
+  const float left = warFight.MonstersLeft();
   if (left == 1) return;
   for (auto& deck : battle.fight->decks) {
     if (deck.OwnerId() != 0) continue;
@@ -155,14 +155,14 @@ void WarBattle::Advance(float seconds) {
 
 // A battle ends with its war. The side with the greater share of health left has won.
 void WarBattle::SettleAfterWar() {
-  if (warFight->IsWarOn()) return;
+  if (warFight.IsWarOn()) return;
   const bool isRed = battle.attackers == 0;
   battle.verdict = battle.fight->HpRate(isRed) > battle.fight->HpRate(!isRed);
 }
 
 void WarBattle::TellWar() {
   sinceReport = 0;
-  warFight->Report(LivesIn(*battle.fight));
+  warFight.Report(LivesIn(*battle.fight));
 }
 
 EventResult WarBattle::OnEvent(int32_t actorNr, EvCode code, const realtime::Content& content) {
@@ -174,9 +174,9 @@ EventResult WarBattle::OnEvent(int32_t actorNr, EvCode code, const realtime::Con
       SettleAfterWar();
       return EventResult::Done;
     case EvCode::GvgIntrudeEntry: {
-      const auto newcomer = warFight->Find(battle.PlayerIdOf(actorNr));
+      const auto newcomer = warFight.Find(battle.PlayerIdOf(actorNr));
       if (!newcomer) return EventResult::Done;  // it isn't the player's battle, or not any more
-      const auto request = warFight->Intrusion(*newcomer);
+      const auto request = warFight.Intrusion(*newcomer);
       std::erase_if(sides, [&](const auto& side) { return side.teamNr == request.team.teamNr; });
       std::erase_if(worn, [&](const auto& player) { return player.playerId == request.player.playerId; });
       sides.push_back(request.team);
@@ -194,10 +194,10 @@ EventResult WarBattle::OnEvent(int32_t actorNr, EvCode code, const realtime::Con
 void WarBattle::Support(const realtime::Table& shot) {
   if (battle.phase != Battle::Phase::Fighting) return;
   const bool isForRed = EntryValue<int32_t>(shot, "team") == 0;
-  if (const auto skillId = warFight->TakeSupport(isForRed ? gvg::eTeam::Red : gvg::eTeam::Blue))
+  if (const auto skillId = warFight.TakeSupport(isForRed ? gvg::eTeam::Red : gvg::eTeam::Blue))
     battle.fight->Support(isForRed, *skillId);
 }
 
-void WarBattle::End(bool attackersWin) { warFight->End(attackersWin, LivesIn(*battle.fight)); }
+void WarBattle::End(bool attackersWin) { warFight.End(attackersWin, LivesIn(*battle.fight)); }
 
 }  // namespace world

@@ -16,7 +16,7 @@ class WarFight;
 
 class WarBattle final : public BattleKind {
  public:
-  WarBattle(Battle& battle, std::shared_ptr<WarFight> fight, const messages::GvgEntryRequest& request);
+  WarBattle(Battle& battle, WarFight& fight, const messages::GvgEntryRequest& request);
 
   // Returns the battle's wave. A duel has one, too, as every battle needs a wave.
   static uint32_t WaveOf(const messages::GvgEntryRequest& request);
@@ -38,7 +38,7 @@ class WarBattle final : public BattleKind {
 
   character::ParameterSet BonusOf(const FightingDeck& deck) const;
 
-  const std::shared_ptr<WarFight> warFight;
+  WarFight& warFight;
   const uint32_t battleFieldId;
   const uint64_t firstAttackerId;  // 0: nobody
   std::vector<messages::GvgTeam> sides;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/log.h"
 #include "features/gvg/field/rules/battle_entry.h"
@@ -44,15 +45,11 @@ Lives LivesOf(const gvg::PlayerDeck& deck) {
   return lives;
 }
 
-// Returns a winner's health and mana: as the battle server reported them, or somewhat less than before the battle.
-Lives LivesAfter(const gvg::Player& player, const WarLives* lives) {
+// Returns a player's health and mana as they were reported now, or else before.
+Lives LivesAfter(const gvg::Player& player, const WarLives& lives) {
   gvg::PlayerDeck deck = player.deck;
-  if (lives && lives->players.contains(player.playerId)) {
-    for (const auto& [index, rates] : lives->players.at(player.playerId)) deck.UpdateHpMpWithRate(index, rates);
-  } else {
-    for (const auto& [index, life] : deck.GetCurrentParameters())
-      deck.UpdateHpMp(index, {life.hp - life.hp / 4, life.mp / 2});
-  }
+  if (lives.players.contains(player.playerId))
+    for (const auto& [index, rates] : lives.players.at(player.playerId)) deck.UpdateHpMpWithRate(index, rates);
   return LivesOf(deck);
 }
 
@@ -95,11 +92,11 @@ bool WarFight::Admits(uint64_t playerId, bool hasBegun) const {
 }
 
 bool WarFight::MayBegin(const realtime::Room& room) const {
-  return std::ranges::all_of(Starters(), [&](int starter) {
-    const auto userId = std::to_string(war.GetPlayer(starter)->playerId);
-    return std::ranges::any_of(room.players,
-                               [&](const auto& player) { return player.userId == userId && !player.isInactive; });
-  });
+  return IsWarOn() && std::ranges::all_of(Starters(), [&](int starter) {
+           const auto userId = std::to_string(war.GetPlayer(starter)->playerId);
+           return std::ranges::any_of(
+               room.players, [&](const auto& player) { return player.userId == userId && !player.isInactive; });
+         });
 }
 
 realtime::messages::GvgEntryRequest WarFight::Entry() const {
@@ -152,7 +149,7 @@ void WarFight::Report(const WarLives& lives) {
   if (battle->facility) info.facilityHp = IsTooLate(*battle) ? battle->facility->hp : HpLeft(*battle->facility, lives);
   for (const auto& fighter : battle->inPlayers) {
     if (!lives.players.contains(fighter->playerId)) continue;
-    info.players.push_back({fighter->playerNo, LivesAfter(*fighter, &lives), fighter->stunPenaltySec});
+    info.players.push_back({fighter->playerNo, LivesAfter(*fighter, lives), fighter->stunPenaltySec});
   }
   rules.Broadcast(info);
 }
@@ -169,15 +166,10 @@ void WarFight::Step(int botCount) {
 }
 
 void WarFight::Leave(const gvg::Player& player) {
-  if (fighters.contains(player.playerNo)) {
-    GiveUp(player);
-    return rules.Broadcast(out::BattleExit{player.playerNo});
-  }
-  if (battle->inPlayers.size() == 1) return Cancel();
+  if (fighters.contains(player.playerNo)) return GiveUp(player);
+  const bool canBegin = phase != Phase::Waiting || !IsStarter(player);
+  if (!canBegin || battle->inPlayers.size() == 1) return Cancel();
   rules.Broadcast(out::BattleFailed{battle->battleId, player.playerNo});
-  // A duel that one side has left is over.
-  const bool isDeserted = std::ranges::count(battle->inPlayers, player.team, &gvg::Player::team) == 0;
-  if (isDeserted && battle->battleType == eBattleType::Player) Decide(player.team != battle->battleMasterTeam);
 }
 
 void WarFight::GiveUp(const gvg::Player& player) {
@@ -187,7 +179,7 @@ void WarFight::GiveUp(const gvg::Player& player) {
   for (size_t i = 0; i < leave.rates.size(); ++i) leave.rates[i].mpRate = lines[i].mp.Rate();
   rules.Broadcast(leave);
   const bool isAttacker = player.team == battle->battleMasterTeam;
-  if (companions == 0 && (isAttacker || battle->battleType == eBattleType::Player)) Decide(!isAttacker);
+  if (companions == 0 && (isAttacker || battle->battleType == eBattleType::Player)) Settle(!isAttacker, {});
 }
 
 void WarFight::Cancel() {
@@ -197,14 +189,26 @@ void WarFight::Cancel() {
 
 void WarFight::End(bool attackersWin, const WarLives& lives) {
   if (IsOver()) return;
+  phase = Phase::Fought;
   NoteFighters(lives);
-  Settle(attackersWin, &lives);
+  Settle(attackersWin, lives);
 }
 
-// `lives` is null for a battle that the battle server didn't play. A battle may end after its war, and decides nothing
-// then.
-void WarFight::Settle(bool attackersWin, const WarLives* lives) {
-  phase = Phase::Over;
+// The victory costs the winners some health and mana.
+void WarFight::Decide(bool attackersWin) {
+  WarLives lives;
+  for (const auto& player : battle->inPlayers) {
+    fighters.insert(player->playerNo);
+    const auto& lines = player->deck.GetBasicStatuses();
+    for (int i = 0; i < std::ssize(lines); ++i)
+      lives.players[player->playerId][i] = {.hpRate = lines[i].hp.Rate() * 3 / 4, .mpRate = lines[i].mp.Rate() / 2};
+  }
+  Settle(attackersWin, lives);
+}
+
+// A battle may end after its war, and decides nothing then.
+void WarFight::Settle(bool attackersWin, const WarLives& lives) {
+  const bool wasPlayed = std::exchange(phase, Phase::Over) == Phase::Fought;
   const bool wasWarOn = IsWarOn();
   const std::vector<gvg::PlayerPtr> players(battle->inPlayers.begin(), battle->inPlayers.end());
 
@@ -213,11 +217,10 @@ void WarFight::Settle(bool attackersWin, const WarLives* lives) {
   const eTeam victors = attackersWin ? battle->battleMasterTeam : DefenderOf(*battle);
   const bool isTooLate = IsTooLate(*battle);
   end.winner = isTooLate ? eTeam::None : victors;
-  const WarLives& left = lives ? *lives : WarLives();
   if (battle->facility && isTooLate) end.facilityHp = battle->facility->hp;
-  if (battle->facility && !isTooLate && !attackersWin) end.facilityHp = HpLeft(*battle->facility, left);
-  if (battle->beast && !attackersWin) end.monsterHp = HpLeft(*battle->beast, left);
-  const auto hasFought = [&](const gvg::Player& player) { return !lives || fighters.contains(player.playerNo); };
+  if (battle->facility && !isTooLate && !attackersWin) end.facilityHp = HpLeft(*battle->facility, lives);
+  if (battle->beast && !attackersWin) end.monsterHp = HpLeft(*battle->beast, lives);
+  const auto hasFought = [&](const gvg::Player& player) { return fighters.contains(player.playerNo); };
   for (const auto& player : players) {
     const bool hasWon = hasFought(*player) && player->team == victors;
     if (hasWon) player->AddContribution(gvg::kContributionPvEWin);
@@ -227,11 +230,11 @@ void WarFight::Settle(bool attackersWin, const WarLives* lives) {
   }
   if (end.winner != eTeam::None) rules.CountVictory(*battle, end.winner);
   end.scores = rules.Scores();
-  if (lives) engine::LogInfo(gvg::BattleLog(end));
+  if (wasPlayed) engine::LogInfo(gvg::BattleLog(end));
   rules.Broadcast(end);  // removes the battle from the model
   // After a victory on the battle server, clients send BattleExit when they are back on the field.
   for (const auto& player : players) {
-    const bool isAway = lives && hasFought(*player) && player->battleId != gvg::kNoneBattleId;
+    const bool isAway = wasPlayed && hasFought(*player) && player->battleId != gvg::kNoneBattleId;
     if (!isAway) rules.Broadcast(out::BattleExit{player->playerNo});
   }
   if (wasWarOn && !IsWarOn()) rules.End(gvg::eWarEndReason::BreakFortress, end.winner);

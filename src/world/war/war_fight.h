@@ -2,12 +2,11 @@
 //
 // It starts when a player attacks, and waits for those who start it: the attacker, and in a duel also the attacked
 // player. Once they have entered its realtime room it begins: the battle server plays it (WarBattle) and reports to it,
-// first at once and at last with the result. A battle that its players don't enter in time is void. One among bots has
-// no room unless a player joins it, and is won by the larger side after a while.
+// first at once and at last with the result. If one of them leaves before, or doesn't come in time, the battle is void.
+// One among bots has no room unless a player joins it, and is won by the larger side after a while.
 
 #pragma once
 
-#include <memory>
 #include <optional>
 #include <set>
 #include <vector>
@@ -56,10 +55,10 @@ class WarFight {
   void AddSupport(gvg::eTeam side, uint32_t skillId) { supports.push_back({side, skillId}); }  // 0: an artillery shot
   void WaitForPlayers();    // anew, as a player is about to join the bots
   void Step(int botCount);  // once a second
-  // The player can't enter, or has lost the connection. That is free until the battle has begun with them.
+  // The player can't enter, retreats or has lost the connection. That is a defeat once the battle has begun with them,
+  // even if companions fight on, and free before.
   void Leave(const gvg::Player& player);
-  void GiveUp(const gvg::Player& player);                            // a defeat, even if companions fight on
-  void Decide(bool attackersWin) { Settle(attackersWin, nullptr); }  // without the battle server
+  void Decide(bool attackersWin);  // without the battle server
 
  private:
   enum class Phase {
@@ -70,8 +69,9 @@ class WarFight {
 
   std::vector<int> Starters() const;
   void NoteFighters(const WarLives& lives);
+  void GiveUp(const gvg::Player& player);
   void Cancel();
-  void Settle(bool attackersWin, const WarLives* lives);
+  void Settle(bool attackersWin, const WarLives& lives);
 
   WarRules& rules;
   gvg::War& war;

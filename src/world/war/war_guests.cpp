@@ -7,7 +7,6 @@
 #include "realtime/service/properties.h"
 #include "realtime/service/room_operations.h"
 #include "world/referee/battle_guests.h"
-#include "world/war/war_fight.h"
 #include "world/war/war_server.h"
 
 namespace world {
@@ -56,7 +55,7 @@ void WarGuests::Step(WarServer& server, realtime::RealtimeServer& rooms) {
   OpenRooms(server, rooms);
   for (const WarBot& bot : server.Bots()) {
     const gvg::Player& player = *war.GetPlayer(bot.playerNo);
-    const auto fight = server.Rules().FindFight(player.battleId);
+    const auto* const fight = server.Rules().FindFight(player.battleId);
     auto* const room = fight ? rooms.FindRoom(fight->Battle().multiplayRoomId) : nullptr;
     const bool isPlayed = room && room->HasClients();
 
@@ -81,16 +80,12 @@ void WarGuests::Step(WarServer& server, realtime::RealtimeServer& rooms) {
   }
 }
 
-bool WarGuests::AreFighting() const {
-  return std::ranges::any_of(guests, [](const auto& entry) { return entry.second && entry.second->room; });
-}
-
 // A battle between bots has no realtime room until a player joins it. The room then looks as if the battle was running.
 void WarGuests::OpenRooms(WarServer& server, realtime::RealtimeServer& rooms) {
   constexpr int32_t kPatience = 30'000;  // milliseconds
   std::erase_if(prepared, [&rooms](const std::string& name) { return !rooms.FindRoom(name); });
   for (const auto& [id, battle] : server.Model().battles) {
-    const auto fight = server.Rules().FindFight(id);
+    auto* const fight = server.Rules().FindFight(id);
     if (!fight || !IsJoinedByPlayers(*fight, server.Bots()) || rooms.FindRoom(battle->multiplayRoomId)) continue;
     auto options = realtime::RoomCreate::GetDefaultRoomOptions();
     options.maxPlayers = 2 * gvg::kBattleJoinMax;

@@ -25,8 +25,6 @@ class WarGuests {
   ~WarGuests();
 
   void Step(WarServer& server, realtime::RealtimeServer& rooms);
-  // Tells whether a bot is in a battle. A battle may outlive its war and still needs its bots.
-  bool AreFighting() const;
 
  private:
   struct Guest;

@@ -6,7 +6,7 @@
 #include "master/master_repository.h"
 #include "net/chat/chat_category.h"
 #include "pmaster/gvg.pb.h"
-#include "world/war/war_fight.h"
+#include "realtime/server/realtime_server.h"
 #include "world/war/war_guests.h"
 #include "world/war/war_server.h"
 
@@ -22,9 +22,11 @@ struct WarHost::HostedWar {
       : server(battleFieldId, start, botCount, terms), steppedUntil(milliseconds) {}
 
   bool IsOver() const { return server.Model().state == gvg::eWarState::WarIsOver; }
-  // Some battles outlive their war.
-  bool IsNeeded() const {
-    return !IsOver() || !server.IsDeserted() || guests.AreFighting() || server.Rules().IsFoughtFor();
+  // Some battles outlive their war, and use it while they have a room.
+  bool IsNeeded(realtime::RealtimeServer& rooms) const {
+    return !IsOver() || !server.IsDeserted() || std::ranges::any_of(server.Rules().Fights(), [&](const auto& entry) {
+      return rooms.FindRoom(entry.second.Battle().multiplayRoomId);
+    });
   }
 
   WarServer server;
@@ -56,7 +58,6 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
       war.server.Step();
     }
   }
-  std::erase_if(wars, [](const HostedWar& war) { return !war.IsNeeded(); });
 }
 
 void WarHost::Admit(realtime::WebSocketHost::Arrival client, const std::string& firstFrame, int64_t milliseconds,
@@ -117,20 +118,21 @@ void WarHost::End(gvg::eWarEndReason reason, gvg::eTeam winner) {
   wars.back().server.Rules().End(reason, winner);
 }
 
-std::shared_ptr<WarFight> WarHost::FindFight(const std::string& room) const {
-  for (const auto& war : wars)
-    if (auto fight = war.server.Rules().FindFight(room)) return fight;
+WarFight* WarHost::FindFight(const std::string& room) {
+  for (auto& war : wars)
+    if (auto* const fight = war.server.Rules().FindFight(room)) return fight;
   return nullptr;
 }
 
-bool WarHost::AdmitsToBattle(uint64_t playerId, const std::string& room, bool hasBegun) const {
-  if (const auto fight = FindFight(room)) return fight->Admits(playerId, hasBegun);
+bool WarHost::AdmitsToBattle(uint64_t playerId, const std::string& room, bool hasBegun) {
+  if (const auto* const fight = FindFight(room)) return fight->Admits(playerId, hasBegun);
   return std::ranges::none_of(wars, [&](const HostedWar& war) { return war.server.Rules().HasRoom(room); });
 }
 
-void WarHost::StepGuests(realtime::RealtimeServer& rooms) {
+void WarHost::StepBattles(realtime::RealtimeServer& rooms) {
   const master::MasterRepository::Override worldsOwn(*tables);
   for (auto& war : wars) war.guests.Step(war.server, rooms);
+  std::erase_if(wars, [&rooms](const HostedWar& war) { return !war.IsNeeded(rooms); });
 }
 
 }  // namespace world

@@ -42,11 +42,11 @@ class WarHost {
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
   // Returns the battle of a war that is fought in that realtime room. Null if there is none, or it is over.
-  std::shared_ptr<WarFight> FindFight(const std::string& room) const;
+  WarFight* FindFight(const std::string& room);
   // Whether that realtime room isn't one for the battles of a war, or the player may enter it: see WarFight.
-  bool AdmitsToBattle(uint64_t playerId, const std::string& room, bool hasBegun) const;
-  // Brings the scripted players into the battles that are played.
-  void StepGuests(realtime::RealtimeServer& rooms);
+  bool AdmitsToBattle(uint64_t playerId, const std::string& room, bool hasBegun);
+  // Brings the scripted players into the battles that are played, and closes the wars that nobody needs any more.
+  void StepBattles(realtime::RealtimeServer& rooms);
 
   // ---- settings for new wars
   // Returns the player of a session; 0 for an invalid session.

@@ -11,7 +11,6 @@
 #include "pmaster/gvg.pb.h"
 #include "pmaster/gvg_building.pb.h"
 #include "world/war/sample_map.h"
-#include "world/war/war_fight.h"
 
 namespace world {
 namespace {
@@ -150,9 +149,7 @@ void WarRules::StepAside(const Player& player) {
 
 void WarRules::Disconnect(int playerNo) {
   Player& player = *war.GetPlayer(playerNo);
-  Do(player, in::BattleFailed{});
-  // After a battle the client reports its return to the field, which a player who disconnects meanwhile never does.
-  if (player.state == ePlayerState::Battle) Do(player, in::BattleExit{});
+  LeaveBattle(player);
   // The snapshot contains neither stick nor dash. If they stayed on, a player who returns would walk elsewhere on the
   // server.
   StopStick(player);
@@ -294,7 +291,7 @@ void WarRules::Do(Player& player, const in::ArtilleryShoot& command) {
 
 void WarRules::Shoot(const gvg::Facility& artillery, const std::vector<int>& battleIds) {
   for (const int id : battleIds)
-    if (const auto fight = FindFight(id)) fight->AddSupport(artillery.occupiedTeam, 0);
+    if (auto* const fight = FindFight(id)) fight->AddSupport(artillery.occupiedTeam, 0);
   Broadcast(out::ArtilleryShoot{artillery.facilityId, battleIds});
 }
 
@@ -307,22 +304,18 @@ bool WarRules::HasRoom(const std::string& name) const { return name.starts_with(
 template <class Frame>
 WarFight& WarRules::StartBattle(const Frame& start) {
   Broadcast(start);
-  return *(fights[start.battleId] = std::make_shared<WarFight>(*this, war, start.battleId, battleSeconds));
+  return fights.try_emplace(start.battleId, *this, war, start.battleId, battleSeconds).first->second;
 }
 
-std::shared_ptr<WarFight> WarRules::FindFight(int battleId) const {
+WarFight* WarRules::FindFight(int battleId) {
   const auto found = fights.find(battleId);
-  return found == fights.end() || found->second->IsOver() ? nullptr : found->second;
+  return found == fights.end() || found->second.IsOver() ? nullptr : &found->second;
 }
 
-std::shared_ptr<WarFight> WarRules::FindFight(const std::string& room) const {
+WarFight* WarRules::FindFight(const std::string& room) {
   const auto found =
-      std::ranges::find(fights, room, [](const auto& entry) { return entry.second->Battle().multiplayRoomId; });
+      std::ranges::find(fights, room, [](const auto& entry) { return entry.second.Battle().multiplayRoomId; });
   return found == fights.end() ? nullptr : FindFight(found->first);
-}
-
-bool WarRules::IsFoughtFor() const {
-  return std::ranges::any_of(fights, [](const auto& entry) { return entry.second.use_count() > 1; });
 }
 
 void WarRules::Do(Player& player, const in::HealthCheck& command) {
@@ -388,16 +381,16 @@ void WarRules::Do(Player& player, const in::BattleCheer& command) {
     return row.job_id() == static_cast<uint32_t>(player.job);
   });
   player.AddContribution(gvg::kContributionCheer);
-  if (const auto fight = FindFight(command.id)) fight->AddSupport(player.team, cheering->active_skill_id_1());
+  if (auto* const fight = FindFight(command.id)) fight->AddSupport(player.team, cheering->active_skill_id_1());
   Broadcast(out::BattleCheer{player.playerNo, command.id, player.team, gvg::Wrapped(cheering->active_skill_id_1())});
 }
 
-void WarRules::Do(Player& player, const in::BattleFailed&) {
-  if (const auto fight = FindFight(player.battleId)) fight->Leave(player);
-}
+void WarRules::Do(Player& player, const in::BattleFailed&) { LeaveBattle(player); }
+void WarRules::Do(Player& player, const in::BattleExit&) { LeaveBattle(player); }
 
-void WarRules::Do(Player& player, const in::BattleExit&) {
-  if (const auto fight = FindFight(player.battleId)) fight->GiveUp(player);
+// The battle may be over already. The winners stay in it until their clients show the field again.
+void WarRules::LeaveBattle(const Player& player) {
+  if (auto* const fight = FindFight(player.battleId)) fight->Leave(player);
   Broadcast(out::BattleExit{player.playerNo});
 }
 
@@ -446,9 +439,8 @@ void WarRules::EachSecond(int second) {
   if (second % gvg::kMaterialSyncFrequency == 0) Produce();
   if (second % gvg::kTimeReminderFrequency == 0) Broadcast(out::SyncTime{war.Now()});
 
-  std::erase_if(fights, [](const auto& each) { return each.second->IsOver() && each.second.use_count() == 1; });
-  for (const auto& [id, fight] : fights)
-    if (war.state == gvg::eWarState::War) fight->Step(botCount);
+  for (auto& [id, fight] : fights)
+    if (war.state == gvg::eWarState::War) fight.Step(botCount);
 }
 
 // Artillery shoots into the battles in its view in which its side fights.

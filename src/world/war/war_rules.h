@@ -4,18 +4,16 @@
 
 #include <functional>
 #include <map>
-#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "features/gvg/war/rules/protocol/client_frames.h"
 #include "features/gvg/war/rules/protocol/frame_effects.h"
+#include "world/war/war_fight.h"
 #include "world/war/war_terms.h"
 
 namespace world {
-
-class WarFight;
 
 class WarRules {
   using Player = gvg::Player;
@@ -47,9 +45,9 @@ class WarRules {
   // ---- battles
   bool HasRoom(const std::string& name) const;  // whether that realtime room is for a battle of this war
   // Null unless the battle goes on.
-  std::shared_ptr<WarFight> FindFight(const std::string& room) const;
-  std::shared_ptr<WarFight> FindFight(int battleId) const;
-  bool IsFoughtFor() const;  // whether the battle server still has a battle, which may outlive the war
+  WarFight* FindFight(const std::string& room);
+  WarFight* FindFight(int battleId);
+  const std::map<int, WarFight>& Fights() const { return fights; }  // all of the war, by battle id
   // For the battles: sends a frame to all players, and applies it to the model.
   template <class Frame>
   void Broadcast(const Frame& frame) {
@@ -119,6 +117,7 @@ class WarRules {
   gvg::RoomName RoomOf(int battleId) const;
   template <class Frame>
   WarFight& StartBattle(const Frame& start);
+  void LeaveBattle(const Player& player);
   void Shoot(const gvg::Facility& artillery, const std::vector<int>& battleIds);
   int FindBattleToJoin(const Player& player, int facilityId) const;
   void EachSecond(int second);
@@ -130,9 +129,9 @@ class WarRules {
 
   gvg::War war;
   Send send;
-  const uint32_t number;                             // as in WarTerms
-  const bool isBetweenGuilds;                        // false for the two sample guilds
-  std::map<int, std::shared_ptr<WarFight>> fights;   // by battle id
+  const uint32_t number;       // as in WarTerms
+  const bool isBetweenGuilds;  // false for the two sample guilds
+  std::map<int, WarFight> fights;
   int lastId = 0;                                    // of facilities and battles
   std::map<int32_t, gvg::ResultTimeline> timelines;  // by the second since the start
 };

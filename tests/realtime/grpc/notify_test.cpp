@@ -114,5 +114,29 @@ TEST(Notify, WaitsBeforeItReconnectsAfterARefusal) {
   }
 }
 
+// The service closes connections without a call after a while.
+TEST(Notify, StopsForGoodOnceAnotherClientListens) {
+  struct : LumoNotify::LumoNotify::Service {
+    std::atomic<int> connections = 0;
+    grpc::Status Notify(grpc::ServerContext*, const LumoNotify::NotifyRequest*,
+                        grpc::ServerWriter<LumoNotify::NotifyEvent>*) override {
+      ++connections;
+      return {grpc::StatusCode::ABORTED, ""};
+    }
+  } server;
+  engine::FrameLoop loop;
+  const loopback::GrpcHost peer({&server}, std::chrono::milliseconds(100));
+  Notify notify(peer.Address());
+  int timesTold = 0;
+  const rx::Disposable told = notify.ObserveTakenOver().Subscribe([&](rx::Unit) { ++timesTold; });
+  notify.StartEvent(7, [] { return ""; });
+  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return timesTold == 1; }));
+  for (int frames = 0; frames < 300; ++frames) {
+    loop.Step(0.01);
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+  }
+  EXPECT_EQ(server.connections, 1);
+}
+
 }  // namespace
 }  // namespace realtime

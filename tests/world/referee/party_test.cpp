@@ -71,17 +71,17 @@ struct PartyReferee : support::JourneyTest {
     room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", stageId}}});
   }
   // Both attack a neutral building in a war, with the leader as player 0 or 1, and the member as 2 or 3.
-  std::shared_ptr<WarFight> AttackInWar(gvg::eTeam side = gvg::eTeam::Red) {
+  WarFight* AttackInWar(gvg::eTeam side = gvg::eTeam::Red) {
     const int leaderNo = side == gvg::eTeam::Red ? 0 : 1;
     std::vector<uint64_t> players{101, 102, 103, 104};
     players[leaderNo] = Stored().player().id();
     players[leaderNo + 2] = kMember;
     war.emplace(players);
-    const auto fight = war->Attack(war->Mill(), leaderNo);
+    auto* const fight = war->Attack(war->Mill(), leaderNo);
     war->Change().JoinToBattle(fight->Battle().battleId, leaderNo + 2);
     return fight;
   }
-  void BeginWarBattle(const std::shared_ptr<WarFight>& fight) {
+  void BeginWarBattle(WarFight* fight) {
     world.Battles().findWarFight = [fight](auto&) { return fight; };
     room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), {}});
   }
@@ -140,6 +140,15 @@ TEST_F(PartyReferee, FightMakesUpForADelayOfTheWorld) {
   const float before = world.Battles().LastFight()->elapsed;
   room.Step(now += 2000);
   EXPECT_NEAR(world.Battles().LastFight()->elapsed, before + 2, 0.01);
+}
+
+TEST_F(PartyReferee, ClientThatNeverShowsADuelDoesNotHoldTheOpponentForever) {
+  war.emplace(std::vector<uint64_t>{Stored().player().id(), kMember});
+  war->rules.Meet(0, 1);
+  BeginWarBattle(war->FightOf(0));
+  Show(leader, 1);
+  Pass(150);
+  EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 1);
 }
 
 TEST_F(PartyReferee, OnlyThePartyLeaderKicksMembers) {

@@ -250,6 +250,10 @@ TEST_F(WorldApi, FullWorldKeepsPlayersButNotLoginsWithoutPlay) {
   EXPECT_EQ(database->FindAccount("veteran"), sample::kMira);
   EXPECT_EQ(database->FindAccount("stranger 0"), 0u);
 
+  LogIn("first newcomer");
+  LogIn("second newcomer");
+  EXPECT_NE(database->FindAccount("first newcomer"), 0u) << "They were replaced before they could play.";
+
   for (uint64_t id = 8; id <= 206; ++id) {
     auto& data = database->Players()[id].Get<proto::StoredData>();
     data.mutable_player()->set_id(id);

@@ -13,6 +13,7 @@
 #include "proto/user_data.pb.h"
 #include "puser/player.pb.h"
 #include "realtime/grpc/notify.h"
+#include "realtime/service/multiplay_view.h"
 #include "realtime/service/realtime_client.h"
 #include "scene/navigation/transition.h"
 
@@ -80,6 +81,11 @@ void GrpcManager::ListenToNotices() {
     notify->SetDisabled(true);
     party->Dispose();
   });
+  // Otherwise both clients would take the chat from each other again and again.
+  subscriptions << notify->ObserveTakenOver().Subscribe(
+      [view = realtime::RealtimeClient::Current().Setup().view](rx::Unit) {
+        if (view) view->ShowTakenOver();
+      });
   notify->StartEvent(stored.Get<puser::Player>()->id(), [] { return app::CloudServiceListener::Instance().Token(); });
 }
 

@@ -147,6 +147,27 @@ TEST_F(WarBattleJourney, BattleIsNotFoughtAfterWarEndsDuringEntry) {
   WaitUntil([] { return std::ranges::count(Texts(), "Defeat") == 1; });
 }
 
+TEST_F(WarBattleJourney, BattleThatEndsBeforeItsRoomOpensIsNoFailure) {
+  struct Presenter : battle::IBattleEntryPresenter {
+    void Start() override {}
+    void Succeed(const battle::BattleArgsPtr&) override {}
+    void Fail() override { ++failures; }
+    void WillError() override { ++failures; }
+    int failures = 0;
+  } presenter;
+  world.Wars().botCount = 0;
+  Enter();
+  battle::GvgBattleEntryInteractor entry(presenter);
+  const std::string over = engine::Format("{0:D16}{1:D16}", 1, 999);  // of the first war
+  using enum realtime::messages::GvgBattleType;
+  for (const auto& [type, players] : {std::pair(PvE, 1), std::pair(PvP, 2)}) {
+    const auto entering = entry.StandbyForEntry(over, type, 0, {.requiredPlayerCount = players});
+    WaitUntil([&entering] { return entering.IsDone(); });
+    EXPECT_FALSE(entering.Get());
+  }
+  EXPECT_EQ(presenter.failures, 0);
+}
+
 TEST_F(WarBattleJourney, LeavingWarDuringEntryLeavesBattleRoom) {
   world.Wars().botCount = 2;
   Enter(true);

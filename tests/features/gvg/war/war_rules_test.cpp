@@ -62,8 +62,9 @@ TEST_F(WarRulesTest, GivingUpIsDefeatWhileCompanionsFightOn) {
   rules.battleSeconds = 1000;
   const int mill = Mill();
   GoTo(mill, {2});
-  Attack(mill);
+  const auto battle = Attack(mill);
   rules.Handle(2, ToFrame(to_server::BattleJoin{.facilityId = mill}));
+  battle->Report({.players = {{7, {{0, {1, 1}}}}, {9, {{0, {1, 1}}}}}});
   rules.Handle(0, ToFrame(to_server::BattleExit{}));
   EXPECT_EQ(Model().GetPlayer(0)->state, ePlayerState::Dead);
   EXPECT_GT(Model().GetPlayer(0)->deathPenaltySec, 0);
@@ -83,6 +84,24 @@ TEST_F(WarRulesTest, LeavingRunningBattleIsDefeat) {
     EXPECT_EQ(Model().GetPlayer(playerNo)->state, isFought ? ePlayerState::Dead : ePlayerState::Field);
     EXPECT_TRUE(Model().battles.empty());
   }
+}
+
+TEST_F(WarRulesTest, PlayerWhoReturnsFromTheLastBattleIsNotDefeatedInTheNext) {
+  rules.battleSeconds = 1000;
+  rules.Meet(1, 0);
+  rules.Handle(0, ToFrame(to_server::BattleExit{}));
+  EXPECT_EQ(Model().GetPlayer(0)->state, ePlayerState::Field);
+}
+
+TEST_F(WarRulesTest, WinnerIsAwayUntilTheirClientShowsTheFieldAlsoIfTheOpponentHangsUp) {
+  rules.Meet(1, 0);
+  FightOf(0)->Report({.players = {{7, {{0, {0.5f, 1}}, {1, {1, 1}}, {2, {}}}}, {8, {{0, {1, 1}}}}}});
+  rules.Disconnect(1);
+  const Player& winner = *Model().GetPlayer(0);
+  EXPECT_EQ(winner.state, ePlayerState::Battle);
+  EXPECT_EQ(winner.deck.GetBasicStatuses()[0].hp.current, 500);
+  rules.Handle(0, ToFrame(to_server::BattleExit{}));
+  EXPECT_EQ(winner.state, ePlayerState::Field);
 }
 
 TEST_F(WarRulesTest, PlayerOnTheWayIntoABattleIsFreeWhenItEnds) {
@@ -210,7 +229,7 @@ TEST_F(WarRulesTest, BattleThatOutlivesWarHasNoEffect) {
   EXPECT_THAT(winners, testing::ElementsAre(eTeam::Red));
 }
 
-TEST_F(WarRulesTest, LastPlayerInDuelWins) {
+TEST_F(WarRulesTest, DuelIsVoidIfAPlayerLeavesBeforeItBegins) {
   rules.Meet(1, 0);
   rules.Disconnect(1);
   EXPECT_FALSE(Model().GetPlayer(0)->IsDead());

@@ -10,7 +10,7 @@ struct BackgroundRunJourney : support::JourneyTest {};
 
 TEST_F(BackgroundRunJourney, TitleShowsProgressUntilStopped) {
   ChangePlayer(engine::Format(R"(background_battle {{ room_id: "run" status: "open" loop_cnt: 50 started_at: "{0:X}"
-                                  summary: "{{\"stage\":111002,\"endsWhenLost\":true}}" }})",
+                                  summary: "{{\"stage\":111002,\"endsWhenLost\":true,\"seconds\":60}}" }})",
                               world.UnixNow() - 150));
   game::Start();
   for (const char* button : {"tapScreen", "AgreeButton", "positiveButton"}) player.Press(button);

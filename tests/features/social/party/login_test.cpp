@@ -149,7 +149,8 @@ TEST_F(LoginTest, MissingServiceShowsErrorInsteadOfHanging) {
 TEST_F(LoginTest, SessionIsNeverSentUnencryptedToAnotherMachine) {
   const support::ExpectedError reason("The session isn't sent to ");
   const support::ExpectedError refused("The session is not that player's.");  // by the party service
-  // This address leads to this machine, too, but the client can't know that.
+  // This address leads to this machine, too, but the client can't know that, and would ask a proxy for it.
+  setenv("no_proxy", "0.0.0.0", 1);
   const auto elsewhere = [](const std::string& address) { return "0.0.0.0" + address.substr(address.rfind(':')); };
   const std::pair<std::string, ChangeEtc> cases[] = {
       {"disconnected 24003", [&](proto::Host& host) { host.set_multiplay("ws://" + elsewhere(host.multiplay())); }},
@@ -160,6 +161,7 @@ TEST_F(LoginTest, SessionIsNeverSentUnencryptedToAnotherMachine) {
     EXPECT_TRUE(TryToLogin(change).HasFailed());
     EXPECT_THAT(view->shown, ElementsAre(told, told, told, told, "over retry"));
   }
+  unsetenv("no_proxy");
 }
 
 }  // namespace

@@ -140,7 +140,7 @@ TEST_F(StoryJourney, SalesShowAfterRepeatBattles) {
 TEST_F(StoryJourney, OpenedFeaturesAreAnnouncedAfterSales) {
   ChangePlayer(
       "shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }"
-      "functional_tutorial { list { key: 35 value { function_id: 35 step: 0 } } }");
+      "functional_tutorial { list { key: 21 value { function_id: 21 step: 0 } } }");
   LogIn();
   economy::SpecialShopContext::Instance().Add({1}, sample::kSaleStage);
   scene::Transition::Jump("dungeon_story");

@@ -38,13 +38,18 @@ void Unready() { PlayerProperty::Clear().UnsetBattle().UnsetTeam().Send(); }
 
 bool IsSoloBattle(GvgBattleType type) { return type == GvgBattleType::PvE || type == GvgBattleType::PvM_Neutral; }
 
-engine::Task<bool> EnterRoom(std::function<engine::Task<realtime::RoomResult>()> request) {
-  co_return co_await PartyService::Prepare(false) && (co_await request()).isSuccess;
+engine::Task<realtime::RoomResult> EnterRoom(std::function<engine::Task<realtime::RoomResult>()> request) {
+  if (!co_await PartyService::Prepare(false)) co_return realtime::RoomResult::Fail({});
+  co_return co_await request();
+}
+
+bool HasFailedFor(realtime::RoomError reason, const realtime::RoomResult& result) {
+  return !result.isSuccess && static_cast<realtime::RoomError>(result.codeAndMsg.code) == reason;
 }
 
 bool IsStillClosed(const realtime::RoomResult& result) {
-  const auto reason = static_cast<realtime::RoomError>(result.codeAndMsg.code);
-  return !result.isSuccess && (reason == realtime::RoomError::NotFound || reason == realtime::RoomError::Closed);
+  using enum realtime::RoomError;
+  return HasFailedFor(NotFound, result) || HasFailedFor(Closed, result);
 }
 
 // The room opens to the others once its battle has begun, for which a starter with a slow line needs a while.
@@ -163,14 +168,20 @@ engine::Task<bool> GvgBattleEntryInteractor::StandbyForEntry(std::string roomId,
   const auto request = [&] {
     return count == 1 ? PartyService::Create(roomId, options) : PartyService::JoinOrCreate(roomId, options);
   };
-  if (!co_await EnterRoom(request)) co_return Fail("entering the room");
+  const auto entered = co_await EnterRoom(request);
+  // The war has ended the battle, and tells the player itself.
+  if (HasFailedFor(realtime::RoomError::Closed, entered)) {
+    Unready();
+    co_return false;
+  }
+  if (!entered.isSuccess) co_return Fail("entering the room");
   co_return count == 1 || co_await WaitForRequiredPlayers(type, option) || Fail("waiting for the other players");
 }
 
 engine::Task<bool> GvgBattleEntryInteractor::StandbyForIntrude(std::string roomId, uint8_t team) {
   RequireArgument(!roomId.empty(), "Room id is required.");
   if (!BecomeReady(GvgEntryTrack::ReadyType::Intrude, team)) co_return false;
-  co_return co_await EnterRoom([&] { return JoinOnceOpen(roomId); }) || Fail("joining the room");
+  co_return (co_await EnterRoom([&] { return JoinOnceOpen(roomId); })).isSuccess || Fail("joining the room");
 }
 
 bool GvgBattleEntryInteractor::BecomeReady(GvgEntryTrack::ReadyType type, uint8_t team) {

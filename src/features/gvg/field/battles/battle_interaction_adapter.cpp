@@ -5,6 +5,7 @@
 #include "engine/log.h"
 #include "engine/task/waits.h"
 #include "features/battle/entry/room/battle_room.h"
+#include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
 #include "realtime/service/realtime_client.h"
 
@@ -89,6 +90,8 @@ void BattleInteractionAdapter::ReleaseStandby(int battleId) {
   awaitedBattleId.reset();
   entering.Clear();
   releasing = LeaveRoom().Owned();
+  // The war server may take the player for a winner who is still in the battle.
+  if (WarSgl::Instance().GetPlayer()->battleId == battleId) WebuSocketManager::Instance().Send(to_server::BattleExit{});
 }
 
 // Doesn't cancel the entry, because the entry itself may be the caller.
