@@ -62,7 +62,9 @@ void MergeProperty(CustomProperty& property, const CustomProperty& changes) {
 }
 
 RoomProperty PropertyOf(const LumoParty::Room& room) { return RoomProperty(room.property()); }
-bool IsFull(const LumoParty::Room& room) { return room.players_size() >= PropertyOf(room).MaxPlayers(); }
+bool IsFull(const LumoParty::Room& room) {
+  return room.players_size() >= std::min(PropertyOf(room).MaxPlayers(), int32_t{RoomProperty::MaxPlayer8});
+}
 
 bool HasMember(const LumoParty::Room& room, uint64_t playerId) {
   return std::ranges::count(room.players(), playerId, &LumoParty::Player::id) > 0;
@@ -154,7 +156,11 @@ PartyRooms::Standing PartyRooms::StandingOf(uint64_t playerId) const {
 
 CustomProperty PartyRooms::WithOwnName(uint64_t playerId, CustomProperty property) const {
   const auto player = people.find(playerId);
-  if (player != people.end()) (*property.mutable_map())[kNickname] = player->second.nickname;
+  const auto claimed = property.map().find(kNickname);
+  if (player != people.end())
+    (*property.mutable_map())[kNickname] = player->second.nickname;
+  else if (claimed != property.map().end())  // by an account that has no player yet
+    RequireThat(social::party::IsPartyName(claimed->second), ErrorCode::Unknown);
   return property;
 }
 
