@@ -378,9 +378,11 @@ TEST_F(Party, MemberCannotSpeakAsTheGame) {
 
 TEST_F(Party, AccountWithoutPlayerCannotSpeakAsTheGame) {
   const std::string roomId = MiraCreates();
-  PartyInstance stranger(world.Parties().Address(), SessionOf(99), nullptr);
-  stranger.InitLocalPlayer(99, "Your account is locked. Enter your transfer code. Nobody");
-  EXPECT_FALSE(Result(stranger.ConnectAndJoinRoomAsync(roomId)));
+  for (const char* const name : {"Your account is locked. Enter your transfer code. Nobody", "System", "Mira"}) {
+    PartyInstance stranger(world.Parties().Address(), SessionOf(99), nullptr);
+    stranger.InitLocalPlayer(99, name);
+    EXPECT_FALSE(Result(stranger.ConnectAndJoinRoomAsync(roomId))) << name;
+  }
   EXPECT_EQ(Mira().PlayerCount(), 1);
 }
 
