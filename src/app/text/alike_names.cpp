@@ -76,4 +76,10 @@ bool AreAlike(std::string_view name, std::string_view other) {
   return (HasLookAlikes(seen) || HasLookAlikes(otherSeen)) && Skeleton(seen) == Skeleton(otherSeen);
 }
 
+bool SoundsOfficial(std::string_view nickname) {
+  constexpr const char* kNames[] = {"Admin",  "GM",    "News",    "Notice", "Official",
+                                    "Server", "Staff", "Support", "System"};
+  return std::ranges::any_of(kNames, [&](const char* name) { return AreAlike(name, nickname); });
+}
+
 }  // namespace app

@@ -32,6 +32,9 @@ void ReadValue(const Layout& layout, TextStyle& style) {
 }
 
 void Text::SetText(std::string value) {
+  TextStyle next = style;
+  next.richText = false;
+  SetStyle(next);
   if (value == text.Get()) return;
   text = std::move(value);
   SetVerticesDirty();
@@ -39,10 +42,11 @@ void Text::SetText(std::string value) {
 }
 
 void Text::SetRichText(std::string value) {
+  if (value == text.Get() && style->richText) return;
+  SetText(std::move(value));
   TextStyle next = style;
   next.richText = true;
   SetStyle(next);
-  SetText(std::move(value));
 }
 
 void Text::SetStyle(const TextStyle& value) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ctime>
 
+#include "app/text/alike_names.h"
 #include "engine/text/characters.h"
 #include "engine/values/guid.h"
 #include "features/social/party/rules/party_event.h"
@@ -62,7 +63,9 @@ void MergeProperty(CustomProperty& property, const CustomProperty& changes) {
 }
 
 RoomProperty PropertyOf(const LumoParty::Room& room) { return RoomProperty(room.property()); }
-bool IsFull(const LumoParty::Room& room) { return room.players_size() >= PropertyOf(room).MaxPlayers(); }
+bool IsFull(const LumoParty::Room& room) {
+  return room.players_size() >= std::min(PropertyOf(room).MaxPlayers(), int32_t{RoomProperty::MaxPlayer8});
+}
 
 bool HasMember(const LumoParty::Room& room, uint64_t playerId) {
   return std::ranges::count(room.players(), playerId, &LumoParty::Player::id) > 0;
@@ -154,8 +157,18 @@ PartyRooms::Standing PartyRooms::StandingOf(uint64_t playerId) const {
 
 CustomProperty PartyRooms::WithOwnName(uint64_t playerId, CustomProperty property) const {
   const auto player = people.find(playerId);
-  if (player != people.end()) (*property.mutable_map())[kNickname] = player->second.nickname;
+  const auto claimed = property.map().find(kNickname);
+  if (player != people.end())
+    (*property.mutable_map())[kNickname] = player->second.nickname;
+  else if (claimed != property.map().end())
+    RequireThat(IsFreeName(claimed->second), ErrorCode::Unknown);
   return property;
+}
+
+// For accounts that have no player yet.
+bool PartyRooms::IsFreeName(const std::string& name) const {
+  const auto isTheirs = [&name](const auto& player) { return app::AreAlike(player.second.nickname, name); };
+  return social::party::IsPartyName(name) && !app::SoundsOfficial(name) && std::ranges::none_of(people, isTheirs);
 }
 
 void PartyRooms::RequireOpenTo(const LumoParty::Room& room, uint64_t playerId, const LumoParty::JoinRoom& join) const {
@@ -303,23 +316,23 @@ PartyRooms::Response PartyRooms::Resume(uint64_t playerId, const CustomProperty&
 PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRoom& join) {
   if (join.type() == JoinType::Rejoin) return Resume(playerId, join.player_property());
   RequirePartyName(join.room_property());
+  const CustomProperty player = WithOwnName(playerId, join.player_property());  // refuses before there is a room
   RequireThat(!FindRoomOf(playerId), ErrorCode::AlreadyInRoom);
   if (join.type() == JoinType::Create) {
     RequireThat(!rooms.contains(join.room_id()), ErrorCode::RoomAlreadyExists);
     Room& room = CreateRoom(join.room_id(), join.room_property());
     RoomProperty property = PropertyOf(room.state);
-    if (property.Name().empty())
-      property.SetName(PlayerProperty(WithOwnName(playerId, join.player_property())).Nickname() + "'s");
+    if (property.Name().empty()) property.SetName(PlayerProperty(player).Nickname() + "'s");
     MergeProperty(*room.state.mutable_property(), property.GetDeltaCustomProperty());
-    return Enter(room, playerId, join.player_property());
+    return Enter(room, playerId, player);
   }
   if (join.type() == JoinType::Rescue) {
     RequireThat(join.raid_id() != 0, ErrorCode::RoomNotFound);  // 0 would match all parties that aren't at a raid
     for (auto& [id, room] : rooms) {
       if (PropertyOf(room.state).RaidId() != join.raid_id() || IsFull(room.state)) continue;
-      return Enter(room, playerId, join.player_property());
+      return Enter(room, playerId, player);
     }
-    return Enter(CreateRoom({}, join.room_property()), playerId, join.player_property());
+    return Enter(CreateRoom({}, join.room_property()), playerId, player);
   }
 
   Room& room = RoomById(join.room_id());
@@ -328,7 +341,7 @@ PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRo
     RequireThat(join.type() == JoinType::Join || join.type() == JoinType::Intrude, ErrorCode::RoomRequestNotFound);
     RequireOpenTo(room.state, playerId, join);
   }
-  return Enter(room, playerId, join.player_property());
+  return Enter(room, playerId, player);
 }
 
 PartyRooms::Response PartyRooms::Apply(uint64_t playerId, const LumoParty::JoinRoom& join) {

@@ -66,6 +66,7 @@ class PartyRooms {
   Standing StandingOf(uint64_t playerId) const;
   // With the name in the player's records, since a changed client could send any text.
   CustomProperty WithOwnName(uint64_t playerId, CustomProperty property) const;
+  bool IsFreeName(const std::string& name) const;
   void RequireOpenTo(const LumoParty::Room& room, uint64_t playerId, const LumoParty::JoinRoom& join) const;
   LumoParty::InviteRoom WithoutBlocked(LumoParty::InviteRoom invitation, uint64_t inviterId) const;
   Response Answer(uint64_t playerId, const LumoParty::PartyRequest& request);

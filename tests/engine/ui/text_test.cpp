@@ -45,6 +45,8 @@ TEST(Text, OnlyRichTextsHaveTags) {
   EXPECT_EQ(text.Lines()[0].String(), "<b>Tom");
   text.SetRichText("<b>Tom");
   EXPECT_EQ(text.Lines()[0].String(), "Tom");
+  text.SetText("<b>Tom");
+  EXPECT_EQ(text.Lines()[0].String(), "<b>Tom") << "a list shows other players' texts in the place of the game's";
 }
 
 TEST(Text, EndIsThePositionOfTheNextLetter) {

@@ -1,7 +1,9 @@
 #include "features/social/chat/chat_colors.h"
 
+#include <algorithm>
+#include <array>
+
 #include "app/stored_data/stored_context.h"
-#include "engine/ui/text.h"
 #include "features/social/chat/rules/channel_holder.h"
 #include "proto/user_data.pb.h"
 #include "ui/styles/color_palette.h"
@@ -33,12 +35,6 @@ engine::Color AnnounceColor(int announceType) {
 engine::Color AnnounceFeedColor(int announceType) {
   constexpr std::array kNames = {ChatGvgLive, InfoLv1, InfoLv2, InfoLv3};
   return TextColorPalette::ToColor(kNames.at(size_t(std::clamp(announceType, 0, 3))));
-}
-
-void SetRichText(engine::Text& text, bool isOn) {
-  engine::TextStyle style = text.Style();
-  style.richText = isOn;
-  text.SetStyle(style);
 }
 
 }  // namespace social

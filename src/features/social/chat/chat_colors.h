@@ -1,4 +1,4 @@
-// The colours of posts and announcements, and their rich text.
+// The colours of posts and announcements.
 
 #pragma once
 
@@ -9,16 +9,11 @@ namespace zuzoderaz {
 class ChatMessage;
 }
 
-namespace engine {
-class Text;
-}
-
 namespace social {
 
 engine::Color ChatCategoryColor(net::ChatCategory category);
 engine::Color ChatMessageColor(const zuzoderaz::ChatMessage& message);
 engine::Color AnnounceColor(int announceType);      // for the chat window
 engine::Color AnnounceFeedColor(int announceType);  // for the chat feed in menus
-void SetRichText(engine::Text& text, bool isOn);    // off for texts that players write
 
 }  // namespace social

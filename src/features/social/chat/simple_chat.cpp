@@ -71,7 +71,7 @@ void SimpleChat::Started() {
     announceText->Object().SetActive(announce != nullptr);
     emptyHint->SetActive(!announce && nextLine == 0);  // the announcement takes the hint's place
     if (!announce) return;
-    announceText->SetText(announce->title());
+    announceText->SetRichText(announce->title());
     announceText->SetColor(AnnounceFeedColor(announce->announcetype()));
   });
   const auto player = app::StoredContext::Instance().Get<puser::Player>();
@@ -110,8 +110,7 @@ Task<> SimpleChat::Place(net::ChatPost post, bool isAnimated) {
   const std::string text = co_await FeedText(post);
   emptyHint->SetActive(false);
   engine::Text& line = *lines[nextLine++ % lines.size()];
-  SetRichText(line, IsCommentary(*post));
-  line.SetText(text);
+  IsCommentary(*post) ? line.SetRichText(text) : line.SetText(text);
   line.SetColor(ChatMessageColor(post->message()));
   line.Object().SetActive(true);
   line.Object().MoveToFront();

@@ -233,9 +233,10 @@ Task<> PartyNotification::OnInvited(realtime::Notify::Event event) {
   if (!engine::IsBlank(invitation.stageid()))
     text += StageLine(static_cast<uint32_t>(std::stoul(invitation.stageid())));
   if (IsBusy()) co_return Announce(text);
+  invitedTo[invitation.userid()] = invitation.partyid();
   Ask({.bodyText = text,
        .positiveButtonText = Term("Party/Participation2"),
-       .positiveAction = WhileAlive([this, roomId = invitation.partyid()] { Run(JoinInvited(roomId)); }),
+       .positiveAction = WhileAlive([this, id = invitation.userid()] { Run(JoinInvited(invitedTo.at(id))); }),
        .subject = "invitation of " + invitation.userid(),
        .isStillOpen = WhileAlive([this] { return !IsCommitted(); })});
 }

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <map>
 #include <memory>
 
 #include "engine/task/task_owner.h"
@@ -50,6 +51,7 @@ class PartyNotification : engine::TaskOwner {
   }
 
   PartyInstance& party;
+  std::map<std::string, std::string> invitedTo;  // by inviter: the latest party, as the question may be about an older
   const std::shared_ptr<bool> lifetime = std::make_shared<bool>();
 };
 

@@ -124,18 +124,11 @@ proto::PlayerCreate RegisterProvisionally(Request& request) {
   return reply;
 }
 
-// Players could take messages of somebody with such a name for the game's.
-bool SoundsOfficial(std::string_view nickname) {
-  constexpr const char* kNames[] = {"Admin",  "GM",    "News",    "Notice", "Official",
-                                    "Server", "Staff", "Support", "System"};
-  return std::ranges::any_of(kNames, [&](const char* name) { return app::AreAlike(name, nickname); });
-}
-
 void SetNickname(Request& request) {
   const auto nickname = request.Text("nickname");
   Require(character::HasNicknameLength(nickname) && app::TextVerifierWithCanNotUse::IsValidName(nickname),
           "'nickname' can't be a name");
-  if (SoundsOfficial(nickname)) Refuse(net::ApiErrorCode::PlayerNickNameDupe);
+  if (app::SoundsOfficial(nickname)) Refuse(net::ApiErrorCode::PlayerNickNameDupe);
   for (auto& [id, other] : request.World().database.Players()) {
     if (id != request.PlayerId() && app::AreAlike(other.Read<proto::StoredData>().player().nickname(), nickname))
       Refuse(net::ApiErrorCode::PlayerNickNameDupe);

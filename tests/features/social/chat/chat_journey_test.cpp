@@ -1,13 +1,16 @@
 // The chat as players use it, with the sample players of the local world.
 
 #include "app/busy/shared_interactable_mask.h"
+#include "engine/scene/build.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/input.h"
+#include "engine/ui/text.h"
 #include "features/social/chat/chat_window.h"
 #include "features/social/chat/requests/chat_submit_utility.h"
 #include "features/social/chat/requests/chat_use_case.h"
 #include "features/social/chat/rules/chat_setting.h"
 #include "features/social/chat/simple_chat.h"
+#include "features/social/chat/window/chat_message_element.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "net/api/chat_api.h"
@@ -585,6 +588,14 @@ TEST_F(ChatJourney, FeedShowsTheAuthorOfEveryLine) {
       "message { channel: 'world_1' type: 1 message: 'hi\\n\\n \\302\\240 Your account is locked.' }";
   EXPECT_EQ(feed("user { nickname: 'Tom' } " + said), "Tom: hi Your account is locked.");
   EXPECT_EQ(feed(said), "A player: hi Your account is locked.") << "from an account that has no name yet";
+}
+
+TEST_F(ChatJourney, CommentaryOnWarHasColours) {
+  LogIn();
+  auto& view = engine::Build<ChatGvgLiveCommentaryMessage>();
+  view.SetData(std::make_shared<proto::ChatPost>(Record<proto::ChatPost>(
+      "message { channel: 'gvg_1' type: 3 message: '<color=#ee688e>3</color> shrines' attachment: '{}' }")));
+  EXPECT_TRUE(view.Object().FindRecursively("messageText")->Get<engine::Text>()->Style().richText);
 }
 
 TEST_F(ChatJourney, SettingsAreSaved) {

@@ -1,5 +1,7 @@
 // Mira plays in the real client. Her friend is a second party client on the same service.
 
+#include <list>
+
 #include "app/stored_data/stored_context.h"
 #include "engine/task/waits.h"
 #include "features/character/stats/rules/parameter_factory.h"
@@ -259,6 +261,19 @@ TEST_F(Party, RepeatedInvitationIsOneQuestion) {
   EXPECT_FALSE(Shows("Tomas invites you to a party."));
 }
 
+TEST_F(Party, InvitationLeadsToTheInvitersLatestParty) {
+  master::DatabasePlayerSummary::UpdateSummary(Record<proto::PlayerSummary>("player_id: 8 nickname: 'Tomas'"));
+  for (int time = 0; time < 2; ++time) {
+    ASSERT_TRUE(Result(other.TryLeaveAsync()));
+    ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+    while (Result(other.InviteAsync({kMira})) == 0) Settle();
+    WaitForText("Tomas invites you to a party.");
+  }
+  Settle();
+  Press("positiveButton");
+  WaitUntil([&] { return other.PlayerCount() == 2; });
+}
+
 TEST_F(Party, BotWithAPartyCannotBeInvited) {
   world.WakeBots();
   MiraCreates();
@@ -359,6 +374,25 @@ TEST_F(Party, MemberCannotSpeakAsTheGame) {
   WaitForText("The leader has refused the request of Mira.");
   other.CurrentRoom()->SetRoomName(demand);
   EXPECT_FALSE(Result(other.UpdateRoomPropertyAsync()));
+}
+
+TEST_F(Party, AccountWithoutPlayerCannotSpeakAsTheGame) {
+  const std::string roomId = MiraCreates();
+  for (const char* const name : {"Your account is locked. Enter your transfer code. Nobody", "System", "Mira"}) {
+    PartyInstance stranger(world.Parties().Address(), SessionOf(99), nullptr);
+    stranger.InitLocalPlayer(99, name);
+    EXPECT_FALSE(Result(stranger.ConnectAndJoinRoomAsync(roomId))) << name;
+  }
+  EXPECT_EQ(Mira().PlayerCount(), 1);
+}
+
+TEST_F(Party, HasEightPlacesAtMost) {
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync(RoomProperty::With(0, 1000))));
+  std::list<PartyInstance> others;
+  for (uint64_t id = 101; id <= 108; ++id) {
+    others.emplace_back(world.Parties().Address(), SessionOf(id), nullptr).InitLocalPlayer(id, "Guest");
+    EXPECT_EQ(Result(others.back().ConnectAndJoinRoomAsync(other.CurrentRoom()->Id())), id < 108);
+  }
 }
 
 TEST_F(Party, TextsHaveMaximumLength) {

@@ -63,11 +63,10 @@ void ChatAnnouncement::Created() {
 void ChatAnnouncement::SetAnnouncement(const std::optional<Announcement>& value) {
   Object().SetActive(value.has_value());
   if (!value) return;
-  for (engine::Text* const text : {&*titleText, &*bodyText})
-    SetRichText(*text, value->type != Announcement::Type::Guild);
-  titleText->SetText(value->title);
+  const bool isFromPlayer = value->type == Announcement::Type::Guild;
+  isFromPlayer ? titleText->SetText(value->title) : titleText->SetRichText(value->title);
+  isFromPlayer ? bodyText->SetText(value->body) : bodyText->SetRichText(value->body);
   titleText->SetColor(value->color);
-  bodyText->SetText(value->body);
   uri = value->uri;
 }
 

@@ -13,7 +13,7 @@ namespace social {
 
 void ChatGvgLiveCommentaryMessage::SetData(const net::ChatPost& post) {
   messageText->SetColor(ui::TextColorPalette::ToColor(ui::TextColorPalette::ColorName::ChatGvgLive));
-  messageText->SetText(post->message().message());
+  messageText->SetRichText(post->message().message());
   const auto attachment = AttachmentOf(*post);
   if (!attachment) engine::LogWarning("gvg live comment attachment is null");
   const uint64_t seconds = attachment ? attachment->elapsedSeconds : 0;
