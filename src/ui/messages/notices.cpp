@@ -4,6 +4,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/task/waits.h"
 #include "ui/marquee/general_marquee.h"
+#include "ui/messages/general_message.h"
 #include "ui/messages/shown_view.h"
 
 namespace ui {
@@ -65,6 +66,11 @@ Task<> UntilScreenIsFree() {
     return !hasDialog && scene != "battle" && scene != "battle_result" && scene != "gacha_result";
   };
   co_await engine::Until(isFree);
+}
+
+Task<> PostNoticeOnceScreenIsFree(std::string text) {
+  co_await UntilScreenIsFree();
+  GeneralMessage::Instance().PostNoticeDialog(std::move(text));
 }
 
 Task<> ShowNotice(OneButtonDialog value) { return ShowWithButtons<NoticeOneButtonDialogView>(std::move(value)); }

@@ -13,5 +13,7 @@ engine::Task<> ShowNotice(TwoButtonCurrencyDialog value);
 
 // Returns once no dialog, draw or battle is open, for notices that would cover it.
 engine::Task<> UntilScreenIsFree();
+// Waits for that, and posts the text to GeneralMessage.
+engine::Task<> PostNoticeOnceScreenIsFree(std::string text);
 
 }  // namespace ui

@@ -1,6 +1,9 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "features/goals/missions/mission_scenes.h"
+#include "features/social/titles/player_title_notices.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
+#include "world/referee/battles.h"
 
 namespace social {
 namespace {
@@ -42,6 +45,18 @@ TEST_F(TitleJourney, TitleIsClaimedAfterRefusedRequestThenShown) {
   EXPECT_EQ(Stored().player().title_id(), 0u);
   EXPECT_THAT(Texts(), IsSupersetOf({"Choose a title to show it beside your name.",
                                      "You can claim the title \"Early riser\"."}));
+}
+
+TEST_F(TitleJourney, NoticeWaitsForBattlesEnd) {
+  OpenStory(sample::kFirstBattle);
+  PlayerTitleNotices::Setup();  // the hub does it
+  goals::SetCounter(*this, proto::ConditionTypeID::DailyMission, 5);
+  world.Battles().ForceWin();
+  player.Touch("startButton");
+  WaitForScene("battle_result");
+  EXPECT_THAT(Texts(), Not(Contains("You can claim the title \"Early riser\".")));
+  FinishBattle("dungeon_story");
+  WaitForText("You can claim the title \"Early riser\".");
 }
 
 TEST_F(TitleJourney, LinkOpensSourceAndReturnsToTab) {
