@@ -3,6 +3,7 @@
 #include "engine/loop/callback_list.h"
 #include "engine/scene/scenes.h"
 #include "engine/task/waits.h"
+#include "scene/navigation/scene_helper.h"
 #include "ui/marquee/general_marquee.h"
 #include "ui/messages/general_message.h"
 #include "ui/messages/shown_view.h"
@@ -62,8 +63,7 @@ Task<> UntilScreenIsFree() {
       const rx::Guard look(
           scene::Window::Instance().ObserveDialogActiveChanged().Subscribe([&](bool isOpen) { hasDialog = isOpen; }));
     }
-    const std::string& scene = engine::Scenes::Active();
-    return !hasDialog && scene != "battle" && scene != "battle_result" && scene != "gacha_result";
+    return !hasDialog && !scene::SceneHelper::IsInGame() && engine::Scenes::Active() != "gacha_result";
   };
   co_await engine::Until(isFree);
 }

@@ -106,9 +106,10 @@ void MapObjBuilder::RevealFigures() const {
   std::set<const SceneObject*> inTheWay;
   for (const auto& [_, figure] : players) {
     if (!figure->Plate().Object().IsActive()) continue;
-    const glm::vec3 foot = figure->Object().Transform().Position();
-    const glm::vec3 way = camera->Object().Transform().Position() - foot;
-    for (const auto& hit : engine::RaycastAll({foot, glm::normalize(way)}, glm::length(way)))
+    // From the camera, as a figure may stand inside a building's outline.
+    const glm::vec3 eye = camera->Object().Transform().Position();
+    const glm::vec3 way = figure->Object().Transform().Position() - eye;
+    for (const auto& hit : engine::RaycastAll({eye, glm::normalize(way)}, glm::length(way)))
       inTheWay.insert(&hit.collider->Object());
   }
   for (const auto& [_, object] : facilities) {
