@@ -30,6 +30,7 @@
 #include "support/world_clock.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/mission_checks.h"
 #include "world/party/party_services.h"
 #include "world/referee/battles.h"
 #include "world/war/war_host.h"
@@ -291,7 +292,7 @@ TEST_F(TwoPlayersAtHome, MissionBadgeForgetsTheGuildThatExpelsThePlayer) {
   held.set_guild_id(1);
   held.set_mission_id(kPatrol);
   held.set_player_id(sample::kMira);
-  held.set_day(engine::ToString(world.UnixNow(), "X"));
+  world.Edit(sample::kMira, [&held](world::Request& request) { held.set_day(world::Today(request)); });
   goals::SetCounter(*this, proto::ConditionTypeID::StageClear, 2);
   LogIn();
   world.Edit(sample::kMira, [](world::Request& request) {

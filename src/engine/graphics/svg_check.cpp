@@ -89,6 +89,7 @@ class SvgReader {
  private:
   struct Style {
     double scale = 1, stroke = 1;
+    bool hasStroke = false;
   };
 
   void ReadTag(std::string_view tag) {
@@ -105,7 +106,7 @@ class SvgReader {
       ReadAttribute(attribute, Cut(tag, quote), style);
     }
     if (style.scale > kLargestScale) throw FormatError("it enlarges its shapes too much.");
-    widestStroke = std::max(widestStroke, style.stroke * style.scale);
+    if (style.hasStroke) widestStroke = std::max(widestStroke, style.stroke * style.scale);
     if (name == "g" && tag.empty()) groups.push_back(style);
     if (groups.size() > kMostGroups) throw FormatError("its groups are nested too deeply.");
   }
@@ -118,6 +119,7 @@ class SvgReader {
         if (key != "style") ReadAttribute(key, Trim(setting), style);
       }
     }
+    if (name == "stroke") style.hasStroke = value != "none";
     // A line may be divided into any number of dashes.
     if (name == "stroke-dasharray" && value != "none") throw FormatError("it has a dashed line.");
     if (kNumeric.find(' ' + std::string(name) + ' ') == kNumeric.npos) return;

@@ -11,6 +11,7 @@
 #include "support/journey_test.h"
 #include "support/sample_ids.h"
 #include "support/world_clock.h"
+#include "world/mission_checks.h"
 #include "world/referee/battles.h"
 
 namespace goals {
@@ -179,7 +180,7 @@ TEST_F(MissionJourney, PersonalGuildMissionIsAcceptedAndCancelled) {
     taken.set_guild_id(2);
     taken.set_mission_id(id);
     taken.set_player_id(59201);
-    taken.set_day(engine::ToString(world.UnixNow(), "X"));
+    world.Edit(sample::kMira, [&taken](world::Request& request) { taken.set_day(world::Today(request)); });
   }
   Open("mission");
   OpenTab("GuildPersonal");
