@@ -114,6 +114,3 @@ void fuzz::Feed(std::string_view input) {
   if (auto* const player = server->database.FindPlayer(world::Database::kFirstAccount)) fuzz::CheckSave(*player);
   fuzz::CheckSave(server->database.Shared());
 }
-
-// Reads the tables before the first input, which would otherwise count as too slow.
-extern "C" int LLVMFuzzerInitialize(int*, char***) { return LLVMFuzzerTestOneInput(nullptr, 0); }

@@ -217,6 +217,3 @@ void fuzz::Feed(std::string_view input) {
   fuzz::Require(player.last == EvCode::BattleExit, "The player's battle doesn't come to its end.");
   server.CheckSaves();
 }
-
-// Reads the tables before the first input, which would otherwise count as too slow.
-extern "C" int LLVMFuzzerInitialize(int*, char***) { return LLVMFuzzerTestOneInput(nullptr, 0); }

@@ -92,8 +92,10 @@ inline const std::vector<std::string>& KnownSeeds() {
   return seeds;
 }
 
-// By default, inputs have at most 4096 bytes, and longer seeds would never be used.
+// By default, inputs have at most 4096 bytes, and longer seeds would never be used. What the first input starts or
+// reads for all others, such as the tables, doesn't count as its own time.
 extern "C" int LLVMFuzzerInitialize(int* count, char*** arguments) {
+  LLVMFuzzerTestOneInput(nullptr, 0);
   size_t longest = 4096;
   for (const std::string& seed : KnownSeeds()) longest = std::max(longest, seed.size() * 5 / 4);
   static std::string limit = "-max_len=" + std::to_string(longest);

@@ -151,12 +151,6 @@ std::vector<std::string> fuzz::Seeds() {
           Join(everyHit)};
 }
 
-// Starts the client before the first input, whose time is limited.
-extern "C" int LLVMFuzzerInitialize(int*, char***) {
-  battle::Client::Instance();
-  return 0;
-}
-
 void fuzz::Feed(std::string_view input) {
   {
     battle::Battle battle(battle::Client::Instance());
