@@ -10,12 +10,13 @@
 
 namespace {
 
-// Creates a party of three, because the lobby closes without a party.
+// Creates a party of three, because the lobby closes without a party. It is private, as bots join others by themselves.
 void GatherFor(Gallery& gallery, uint32_t stageId) {
   gallery.world.WakeBots();
   gallery.Open("dungeon_top");
   auto& party = social::party::GrpcManager::Instance().Party();
-  const auto created = party.ConnectAndCreateRoomAsync();
+  const auto created =
+      party.ConnectAndCreateRoomAsync(social::party::RoomProperty::With(LumoParty::RoomVisibility::Private));
   gallery.player.WaitUntil([&] { return created.IsDone(); });
   party.InviteAsync({sample::kEdda, sample::kJuno}).Forget();
   gallery.player.WaitUntil([&] { return party.PlayerCount() == 3; });

@@ -38,10 +38,13 @@ TEST_F(Gallery, PartyMenu) {
   Look("stages");
   goBack();
 
-  Press("createButton");
+  goBack();
+  menu.Open();
+  player.Settle();
+  Press("createPrivateButton");  // bots join others by themselves
   player.Wait(1);
   auto& party = social::party::GrpcManager::Instance().Party();
-  party.InviteAsync({sample::kTamsin, sample::kEdda}).Forget();
+  party.InviteAsync({sample::kEdda, sample::kJuno}).Forget();
   player.WaitUntil([&] { return party.PlayerCount() == 3; });
   Look("party");
   Press("visibilitySettingButton");
