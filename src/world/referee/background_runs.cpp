@@ -14,6 +14,7 @@
 #include "proto/enum_battle.pb.h"
 #include "world/database.h"
 #include "world/people.h"
+#include "world/periods.h"
 #include "world/referee/battles.h"
 #include "world/referee/event_monsters.h"
 #include "world/referee/helpers.h"
@@ -34,10 +35,13 @@ int64_t StartOf(const puser::BackgroundBattle& run) {
   return app::AppDateTime::ToUnixTime(app::AppDateTime::ParseDateTime(run.started_at()));
 }
 
-int64_t NextBattleOf(const puser::BackgroundBattle& run) {
+int64_t SecondsPerBattleOf(const puser::BackgroundBattle& run) {
   const auto order = nlohmann::json::parse(run.summary(), nullptr, /*allow_exceptions=*/false);
-  const int64_t seconds = order.is_object() ? order.value("seconds", kSecondsPerBattleBefore) : kSecondsPerBattleBefore;
-  return StartOf(run) + seconds * (int64_t{run.total()} + 1);
+  return order.is_object() ? order.value("seconds", kSecondsPerBattleBefore) : kSecondsPerBattleBefore;
+}
+
+int64_t NextBattleOf(const puser::BackgroundBattle& run) {
+  return StartOf(run) + SecondsPerBattleOf(run) * (int64_t{run.total()} + 1);
 }
 
 // Other contents need an opponent, a raid or a war.
@@ -103,6 +107,16 @@ void FightNext(Battles& battles, uint64_t playerId) {
     }
     const bool isLost = !isWon && order.at("endsWhenLost").get<bool>();
     if (!hasTry || isLost || run.total() >= run.loop_cnt() || !HasStorage(request.Data())) run.set_status(kClosed);
+  });
+}
+
+// Corrects a start that was noted while the machine's clock was ahead: the next battle takes its full time at most.
+void LimitWait(Battles& battles, Database& database, uint64_t playerId) {
+  const auto& run = database.FindPlayer(playerId)->Read<proto::StoredData>().background_battle();
+  if (run.status() != kRunning || NextBattleOf(run) <= battles.UnixNow() + SecondsPerBattleOf(run)) return;
+  battles.Edit(playerId, [](Request& request) {
+    auto& late = *request.Data().mutable_background_battle();
+    LimitDate(request, *late.mutable_started_at(), -SecondsPerBattleOf(late) * late.total());
   });
 }
 
@@ -173,6 +187,7 @@ void FightBackgroundRuns(Battles& battles, Database& database) {
   const auto end = Clock::now() + kShareOfAStep;
   std::vector<uint64_t> players;
   for (const auto& [id, player] : database.Players()) players.push_back(id);
+  for (const uint64_t id : players) LimitWait(battles, database, id);
   // One battle for each player in turn, so that no player waits for all battles of another.
   do {
     std::erase_if(players, [&](uint64_t id) { return !FightDue(battles, database, id); });

@@ -65,6 +65,24 @@ TEST_F(BackgroundRuns, KeepTheirPaceAfterAnUpdate) {
   EXPECT_EQ(world.Player(sample::kMira).Get<proto::StoredData>().background_battle().total(), 3u);
 }
 
+TEST_F(BackgroundRuns, GoOnAfterTheClockWasAhead) {
+  auto& player = world.AddPlayer(sample::kMira);
+  const auto fought = [&player] { return player.Get<proto::StoredData>().background_battle().total(); };
+  const auto pass = [this](int64_t seconds) {
+    world.SetUnixNow(world.UnixNow() + seconds);
+    for (int step = 0; step < 10; ++step) world.Step(0);
+  };
+  world.Edit(sample::kMira,
+             [](Request& request) { BeginBackgroundRun(request, {.stageId = sample::kFirstBattle, .count = 1000}); });
+  pass(185);
+  EXPECT_EQ(fought(), 3u);
+  pass(-30 * 24 * 3600);
+  pass(55);
+  EXPECT_EQ(fought(), 3u);
+  pass(10);
+  EXPECT_EQ(fought(), 4u);
+}
+
 TEST_F(BackgroundRuns, TakeTurnsBetweenPlayers) {
   const auto begin = [&](uint64_t id, uint32_t count) {
     world.AddPlayer(id);
