@@ -42,14 +42,17 @@ struct BehindProxies : support::JourneyTest {
   std::optional<support::TlsFront> battles, chat;
 };
 
+// The proxy ends the stream of notices just before an invitation.
 TEST_F(BehindProxies, InvitationsArriveAfterALongSilence) {
   player.keepsRealTime = [] { return true; };
   player.WalkHome();
-  WaitUntil([&] { return notices.EndedStreams() > 1; });
-  player.Wait(0.5);
-  const auto invitation = Record<LumoNotify::NotifyEvent>("inviteGroup { invitedBy: '7' roomName: 'Frogs' }");
-  EXPECT_TRUE(world.Parties().Notify(sample::kMira, invitation));
-  WaitForText("invites you to the group \"Frogs\".");
+  for (const std::string group : {"Frogs", "Newts", "Toads"}) {
+    WaitUntil([&, ended = notices.EndedStreams()] { return notices.EndedStreams() > ended; });
+    auto invitation = Record<LumoNotify::NotifyEvent>("inviteGroup { invitedBy: '7' }");
+    invitation.mutable_invitegroup()->set_roomname(group);
+    EXPECT_TRUE(world.Parties().Notify(sample::kMira, invitation));
+    WaitForText("invites you to the group \"" + group + "\".");
+  }
 }
 
 // The party's own stream is silent while its members talk elsewhere.

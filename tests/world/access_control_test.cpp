@@ -248,9 +248,10 @@ TEST_F(AccessControl, PartyIgnoresClaimedPower) {
 
 TEST_F(AccessControl, NewerStreamEndsTheOlder) {
   using std::chrono::system_clock;
-  grpc::ClientContext calls[4];
+  const std::string others = world.OpenSession(kGuest);
+  grpc::ClientContext calls[5];
   for (auto& call : calls) {
-    call.AddMetadata(realtime::kSessionKey, session);
+    call.AddMetadata(realtime::kSessionKey, &call == &calls[4] ? others : session);
     call.set_deadline(system_clock::now() + std::chrono::seconds(20));
   }
   const auto notices = LumoNotify::LumoNotify::NewStub(Channel(Servers().notifyAddress));
@@ -258,10 +259,14 @@ TEST_F(AccessControl, NewerStreamEndsTheOlder) {
   whose.set_userid(std::to_string(kGuest));
   const auto older = notices->Notify(&calls[0], whose);
   WaitUntil([&] { return std::ranges::count(world.Parties().Listening(), kGuest) > 0; });
+  // Streams of one client may arrive in the wrong order. It opens the newer one again, unless another client listens.
   const auto newer = notices->Notify(&calls[1], whose);
   LumoNotify::NotifyEvent event;
   EXPECT_FALSE(older->Read(&event));
-  EXPECT_EQ(older->Finish().error_code(), grpc::StatusCode::ABORTED);
+  EXPECT_EQ(older->Finish().error_code(), grpc::StatusCode::CANCELLED);
+  const auto anothers = notices->Notify(&calls[4], whose);
+  EXPECT_FALSE(newer->Read(&event));
+  EXPECT_EQ(newer->Finish().error_code(), grpc::StatusCode::ABORTED);
 
   const auto parties = LumoParty::LumoParty::NewStub(Channel(Servers().partyAddress));
   LumoParty::PartyRequest resume;

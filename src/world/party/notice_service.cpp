@@ -1,7 +1,7 @@
 #include "world/party/notice_service.h"
 
-#include <deque>
 #include <optional>
+#include <ranges>
 
 namespace world {
 
@@ -79,9 +79,27 @@ class NoticeService::Listener final : public grpc::ServerWriteReactor<NotifyEven
   std::optional<grpc::Status> ending;
 };
 
+bool NoticeService::Client::IsGone() const {
+  constexpr std::chrono::seconds kTimeToReopen(5);
+  return !listener && end + kTimeToReopen < Clock::now();
+}
+
+void NoticeService::Client::Note(const NotifyEvent& event) {
+  constexpr size_t kMost = 100;
+  if (listener) ForgetReceived();
+  if (unsure.size() == kMost) unsure.pop_front();
+  unsure.push_back({Clock::now(), event});
+}
+
+// Call it while the client has a stream, or when that ends. A notice is received if its stream goes on for a second.
+void NoticeService::Client::ForgetReceived() {
+  const auto received = Clock::now() - std::chrono::seconds(1);
+  while (!unsure.empty() && unsure.front().time < received) unsure.pop_front();
+}
+
 grpc::ServerWriteReactor<NotifyEvent>* NoticeService::Notify(grpc::CallbackServerContext* call,
                                                              const LumoNotify::NotifyRequest* request) {
-  const uint64_t playerId = callerOf(*call);
+  const auto [playerId, session] = callerOf(*call);
   const auto listener = std::make_shared<Listener>(*this, playerId, *call);
   listener->Keep(listener);
   if (playerId == 0 || request->userid() != std::to_string(playerId)) {
@@ -89,36 +107,55 @@ grpc::ServerWriteReactor<NotifyEvent>* NoticeService::Notify(grpc::CallbackServe
     return listener.get();
   }
   std::unique_lock lock(guard);
-  const auto older = std::exchange(listeners[playerId], listener);
+  auto& client = clients[playerId];
+  const bool isReopened = client.session == session;
+  if (!isReopened || client.IsGone()) client.unsure.clear();
+  if (client.listener) client.ForgetReceived();
+  const auto missed = client.unsure;
+  client.session = session;
+  const auto older = std::exchange(client.listener, listener);
   lock.unlock();
-  if (older) older->End({grpc::StatusCode::ABORTED, "Another client of the player listens now."});
+  for (const auto& notice : missed) listener->Send(notice.event);
+  // A client's streams may arrive in the wrong order. It then reopens the newer one.
+  if (older && isReopened) older->End(grpc::Status::CANCELLED);
+  if (older && !isReopened) older->End({grpc::StatusCode::ABORTED, "Another client of the player listens now."});
   return listener.get();
 }
 
 void NoticeService::Forget(uint64_t playerId, const Listener& listener) {
   const std::lock_guard lock(guard);
-  const auto found = listeners.find(playerId);
-  if (found != listeners.end() && found->second.get() == &listener) listeners.erase(found);
+  const auto found = clients.find(playerId);
+  if (found == clients.end() || found->second.listener.get() != &listener) return;
+  auto& client = found->second;
+  client.listener.reset();
+  client.end = Clock::now();
+  client.ForgetReceived();
 }
 
 bool NoticeService::Send(uint64_t playerId, const NotifyEvent& event) {
   std::unique_lock lock(guard);
-  const auto found = listeners.find(playerId);
-  if (found == listeners.end()) return false;
-  const auto listener = found->second;
+  const auto found = clients.find(playerId);
+  if (found == clients.end() || found->second.IsGone()) return false;
+  found->second.Note(event);
+  const auto listener = found->second.listener;
   lock.unlock();
-  listener->Send(event);
+  if (listener) listener->Send(event);
   return true;
 }
 
 void NoticeService::SendAll(const NotifyEvent& event) {
-  for (const uint64_t playerId : Listeners()) Send(playerId, event);
+  std::unique_lock lock(guard);
+  const auto keys = std::views::keys(clients);
+  const std::vector<uint64_t> playerIds(keys.begin(), keys.end());
+  lock.unlock();
+  for (const uint64_t playerId : playerIds) Send(playerId, event);
 }
 
 std::vector<uint64_t> NoticeService::Listeners() const {
   const std::lock_guard lock(guard);
   std::vector<uint64_t> ids;
-  for (const auto& [playerId, listener] : listeners) ids.push_back(playerId);
+  for (const auto& [playerId, client] : clients)
+    if (client.listener) ids.push_back(playerId);
   return ids;
 }
 

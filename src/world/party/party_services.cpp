@@ -13,10 +13,16 @@
 namespace world {
 namespace {
 
-// Returns the player whose session the call carries; 0 if it is invalid.
+// Returns the session that the call carries, and its player; 0 if it is invalid.
+NoticeService::Caller FindCaller(const grpc::ServerContextBase& call, const PartyServices::PlayerOf& playerOf) {
+  const auto found = call.client_metadata().find(realtime::kSessionKey);
+  if (found == call.client_metadata().end()) return {};
+  const std::string session(found->second.data(), found->second.size());
+  return {playerOf(session), session};
+}
+
 uint64_t CallerOf(const grpc::ServerContextBase& call, const PartyServices::PlayerOf& playerOf) {
-  const auto session = call.client_metadata().find(realtime::kSessionKey);
-  return session == call.client_metadata().end() ? 0 : playerOf({session->second.data(), session->second.size()});
+  return FindCaller(call, playerOf).playerId;
 }
 
 grpc::Status RefuseCaller() { return {grpc::StatusCode::UNAUTHENTICATED, "The session is not that player's."}; }
@@ -162,7 +168,7 @@ struct PartyServices::Running {
   explicit Running(PlayerOf whose) : playerOf(std::move(whose)) {}
 
   const PlayerOf playerOf;
-  NoticeService notices{[this](const auto& call) { return CallerOf(call, playerOf); }};
+  NoticeService notices{[this](const auto& call) { return FindCaller(call, playerOf); }};
   PartyService party{notices, playerOf};
   loopback::GrpcHost host{{&party, &notices}};
 };
