@@ -124,8 +124,8 @@ WarFight* WarHost::FindFight(const std::string& room) {
   return nullptr;
 }
 
-bool WarHost::AdmitsToBattle(uint64_t playerId, const std::string& room, bool hasBegun) {
-  if (const auto* const fight = FindFight(room)) return fight->Admits(playerId, hasBegun);
+bool WarHost::AdmitsToBattle(uint64_t playerId, const std::string& room) {
+  if (const auto* const fight = FindFight(room)) return fight->Admits(playerId);
   return std::ranges::none_of(wars, [&](const HostedWar& war) { return war.server.Rules().HasRoom(room); });
 }
 

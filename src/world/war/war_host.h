@@ -44,7 +44,7 @@ class WarHost {
   // Returns the battle of a war that is fought in that realtime room. Null if there is none, or it is over.
   WarFight* FindFight(const std::string& room);
   // Whether that realtime room isn't one for the battles of a war, or the player may enter it: see WarFight.
-  bool AdmitsToBattle(uint64_t playerId, const std::string& room, bool hasBegun);
+  bool AdmitsToBattle(uint64_t playerId, const std::string& room);
   // Brings the scripted players into the battles that are played, and closes the wars that nobody needs any more.
   void StepBattles(realtime::RealtimeServer& rooms);
 
