@@ -35,8 +35,8 @@ class WarFight {
 
   // ---- for the battle server, which takes all its facts from here, none from the clients
 
-  // Whether the player may enter the realtime room. Those who join the battle wait until it has begun there, or expects
-  // them.
+  // Whether the player may enter the realtime room. Players who join the battle wait until it has begun there, or until
+  // its bots expect them.
   bool Admits(uint64_t playerId) const;
   // Whether all who start the battle are in its realtime room, so that nobody is beaten before their client is there.
   bool MayBegin(const realtime::Room& room) const;
@@ -56,7 +56,6 @@ class WarFight {
 
   void AddSupport(gvg::eTeam side, uint32_t skillId) { supports.push_back({side, skillId}); }  // 0: an artillery shot
   void ExpectPlayers();  // a player is about to join the bots
-  bool ExpectsPlayers() const { return phase == Phase::Joined; }
   bool IsFought() const { return phase == Phase::Fought; }
   void Step(int botCount);  // once a second
   // The player can't enter, retreats or has lost the connection. That is a defeat once the battle has begun with them,

@@ -55,11 +55,7 @@ class WarHost {
   // between guilds.
   std::function<std::optional<WarTerms>(uint64_t playerId, uint32_t battleFieldId)> termsAt;
   std::function<void(const WarRules& rules, const gvg::from_server::WarEnd& end)> onEnd;
-  // As in WarRules.
-  std::function<bool(uint64_t playerId)> maySurrender;
-  WarRules::Pay pay;
-  std::function<uint64_t(uint64_t playerId)> guildOf;
-  std::function<void(gvg::PlayerSpec& spec)> correct;
+  WarRecords records;
   int botCount = 6;
   int battleSeconds = 8;  // as in WarRules
 
