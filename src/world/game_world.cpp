@@ -17,7 +17,6 @@
 #include "proto/social.pb.h"
 #include "realtime/server/realtime_server.h"
 #include "realtime/server/web_socket_host.h"
-#include "realtime/service/properties.h"
 #include "schema/record.h"
 #include "streaming/notify.pb.h"
 #include "world/chat/chat_host.h"
@@ -186,12 +185,6 @@ struct GameWorld::State {
     return {.userId = std::to_string(login.player_id())};
   }
 
-  // Whether a battle has begun in that realtime room.
-  bool HasBegun(const std::string& name) {
-    const auto* const room = battleServer.FindRoom(name);
-    return room && realtime::RoomProperty::GetStageId(room->State().properties) != 0;
-  }
-
   std::atomic<int64_t> clockOffset;
   WorldTables tables;
   const Resources resources;
@@ -206,7 +199,7 @@ struct GameWorld::State {
        .admits =
            [this](const std::string& userId, const std::string& room) {
              const uint64_t playerId = std::stoull(userId);
-             return party.AdmitsToBattle(playerId, room) && war.AdmitsToBattle(playerId, room, HasBegun(room));
+             return party.AdmitsToBattle(playerId, room) && war.AdmitsToBattle(playerId, room);
            }}};
   ChatHost chat{database, [this] { return Now(); }};
   WarHost war{tables.Latest()};

@@ -26,6 +26,10 @@ if grep -q ccache "$tools/calls"; then echo "ccache was installed again"; exit 1
 tool apt-get 'exit 100'
 expect 1 "package lists can't be fetched"
 
+# Another update holds the lock for a while.
+tool apt-get "case \$* in *update*) [ -e $tools/free ] || { touch $tools/free; echo 'E: Could not get lock'; exit 100; } ;; esac"
+expect 0 "Installing:"
+
 tool id 'echo 1000'
 tool sudo 'exit 1'
 expect 1 "No right to install"

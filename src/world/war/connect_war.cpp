@@ -82,15 +82,15 @@ void ConnectWar(WarHost& wars, Battles& battles, Database& database) {
     return player ? player->Read<proto::StoredData>() : proto::StoredData::default_instance();
   };
   wars.playerOf = [&](const std::string& session) { return database.AccountOfSession(session, battles.UnixNow()); };
-  wars.correct = [&battles](gvg::PlayerSpec& spec) {
+  wars.records.correct = [&battles](gvg::PlayerSpec& spec) {
     battles.Edit(spec.playerId, [&](Request& request) { Correct(spec, request); });
   };
-  wars.guildOf = [dataOf](uint64_t playerId) { return dataOf(playerId).guild_info().guild_id(); };
-  wars.maySurrender = [dataOf](uint64_t playerId) {
+  wars.records.guildOf = [dataOf](uint64_t playerId) { return dataOf(playerId).guild_info().guild_id(); };
+  wars.records.maySurrender = [dataOf](uint64_t playerId) {
     const uint32_t role = dataOf(playerId).guild_info().guild_member_role();
     return guild::HasRight(static_cast<net::GuildMemberType>(role), guild::GuildRight::SurrenderWar);
   };
-  wars.pay = [&](uint64_t playerId, auto type, const auto& price) {
+  wars.records.pay = [&](uint64_t playerId, auto type, const auto& price) {
     return PayRespawn(battles, playerId, type, price);
   };
   wars.termsAt = [&](uint64_t playerId, uint32_t battleFieldId) {

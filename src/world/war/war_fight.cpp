@@ -61,11 +61,16 @@ int HpLeft(const auto& target, const WarLives& lives) {
 }  // namespace
 
 WarFight::WarFight(WarRules& rules, gvg::War& war, int battleId, int seconds)
-    : rules(rules), war(war), battle(war.GetBattle(battleId)), patience(seconds * gvg::kFrameRate) {
-  WaitForPlayers();
-}
+    : rules(rules),
+      war(war),
+      battle(war.GetBattle(battleId)),
+      patience(seconds * gvg::kFrameRate),
+      deadline(war.frame + patience) {}
 
-void WarFight::WaitForPlayers() { deadline = war.frame + patience; }
+void WarFight::ExpectPlayers() {
+  phase = Phase::Joined;
+  deadline = war.frame + patience;
+}
 
 // ---- who takes part
 
@@ -86,9 +91,9 @@ gvg::ConstPlayerPtr WarFight::Find(uint64_t playerId) const {
   return *found;
 }
 
-bool WarFight::Admits(uint64_t playerId, bool hasBegun) const {
+bool WarFight::Admits(uint64_t playerId) const {
   const auto player = Find(playerId);
-  return player && (hasBegun || IsStarter(*player));
+  return player && (phase != Phase::Waiting || IsStarter(*player));
 }
 
 bool WarFight::MayBegin(const realtime::Room& room) const {
@@ -157,7 +162,7 @@ void WarFight::Report(const WarLives& lives) {
 // ---- its end
 
 void WarFight::Step(int botCount) {
-  if (phase != Phase::Waiting) return;
+  if (!IsAhead()) return;
   const bool isAmongBots =
       std::ranges::all_of(battle->inPlayers, [botCount](const auto& player) { return player->playerNo < botCount; });
   if (war.frame < deadline + (isAmongBots ? 0 : kSecondsToEnter * gvg::kFrameRate)) return;
@@ -167,7 +172,7 @@ void WarFight::Step(int botCount) {
 
 void WarFight::Leave(const gvg::Player& player) {
   if (fighters.contains(player.playerNo)) return GiveUp(player);
-  const bool canBegin = phase != Phase::Waiting || !IsStarter(player);
+  const bool canBegin = !IsAhead() || !IsStarter(player);
   if (!canBegin || battle->inPlayers.size() == 1) return Cancel();
   rules.Broadcast(out::BattleFailed{battle->battleId, player.playerNo});
 }

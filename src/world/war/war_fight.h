@@ -3,7 +3,8 @@
 // It starts when a player attacks, and waits for those who start it: the attacker, and in a duel also the attacked
 // player. Once they have entered its realtime room it begins: the battle server plays it (WarBattle) and reports to it,
 // first at once and at last with the result. If one of them leaves before, or doesn't come in time, the battle is void.
-// One among bots has no room unless a player joins it, and is won by the larger side after a while.
+// One among bots is won by the larger side after a while. If a player joins it, it gets a room and waits for that
+// player.
 
 #pragma once
 
@@ -34,8 +35,9 @@ class WarFight {
 
   // ---- for the battle server, which takes all its facts from here, none from the clients
 
-  // Whether the player may enter the realtime room. Those who join the battle wait until it has begun there.
-  bool Admits(uint64_t playerId, bool hasBegun) const;
+  // Whether the player may enter the realtime room. Players who join the battle wait until it has begun there, or until
+  // its bots expect them.
+  bool Admits(uint64_t playerId) const;
   // Whether all who start the battle are in its realtime room, so that nobody is beaten before their client is there.
   bool MayBegin(const realtime::Room& room) const;
   realtime::messages::GvgEntryRequest Entry() const;  // how it begins
@@ -53,7 +55,8 @@ class WarFight {
   // ---- for the war
 
   void AddSupport(gvg::eTeam side, uint32_t skillId) { supports.push_back({side, skillId}); }  // 0: an artillery shot
-  void WaitForPlayers();    // anew, as a player is about to join the bots
+  void ExpectPlayers();  // a player is about to join the bots
+  bool IsFought() const { return phase == Phase::Fought; }
   void Step(int botCount);  // once a second
   // The player can't enter, retreats or has lost the connection. That is a defeat once the battle has begun with them,
   // even if companions fight on, and free before.
@@ -63,10 +66,12 @@ class WarFight {
  private:
   enum class Phase {
     Waiting,  // for those who start it
+    Joined,   // its bots wait for the player who joins them
     Fought,   // on the battle server
     Over,
   };
 
+  bool IsAhead() const { return phase == Phase::Waiting || phase == Phase::Joined; }
   std::vector<int> Starters() const;
   void NoteFighters(const WarLives& lives);
   void GiveUp(const gvg::Player& player);
@@ -77,7 +82,7 @@ class WarFight {
   gvg::War& war;
   const gvg::BattlePtr battle;
   const int patience;  // in frames, as the next
-  int deadline;        // of the phase Waiting
+  int deadline;        // for the battle to begin
   Phase phase = Phase::Waiting;
   std::set<int> fighters;  // numbers of the players who have entered it
   struct Support {

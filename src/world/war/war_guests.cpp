@@ -14,10 +14,6 @@ namespace {
 
 using realtime::EvCode;
 
-bool HasBegun(const realtime::ServerRoom& room) {
-  return realtime::RoomProperty::GetStageId(room.State().properties) != 0;
-}
-
 bool IsReady(const realtime::ServerRoom& room) {
   return std::ranges::all_of(room.State().players, [](const auto& player) {
     return realtime::PlayerProperty::GetBattleState(player.properties) == realtime::BattleState::ReadyInLobby;
@@ -64,17 +60,14 @@ void WarGuests::Step(WarServer& server, realtime::RealtimeServer& rooms) {
     if (guest->room && (!isPlayed || guest->room != room)) guest->room->Leave(*guest, false);
     if (!isPlayed) continue;
 
-    const bool isPrepared = prepared.contains(room->State().name), hasBegun = HasBegun(*room) && !isPrepared;
     if (!guest->room) {
-      if (isPrepared || hasBegun || fight->IsStarter(player))
-        Enter(*guest, *room, player.playerId, gvg::TeamNumber(player.team));
+      if (fight->Admits(player.playerId)) Enter(*guest, *room, player.playerId, gvg::TeamNumber(player.team));
       continue;  // the battle is started when all are there
     }
     if (guest->hasAsked) continue;
-    if (hasBegun) {
+    if (fight->IsFought()) {
       guest->Ask(EvCode::GvgIntrudeEntry);
     } else if (fight->Battle().battleMasterNo == player.playerNo && fight->MayBegin(room->State()) && IsReady(*room)) {
-      prepared.erase(room->State().name);
       guest->Ask(EvCode::GvgEntry);
     }
   }
@@ -83,7 +76,6 @@ void WarGuests::Step(WarServer& server, realtime::RealtimeServer& rooms) {
 // A battle between bots has no realtime room until a player joins it. The room then looks as if the battle was running.
 void WarGuests::OpenRooms(WarServer& server, realtime::RealtimeServer& rooms) {
   constexpr int32_t kPatience = 30'000;  // milliseconds
-  std::erase_if(prepared, [&rooms](const std::string& name) { return !rooms.FindRoom(name); });
   for (const auto& [id, battle] : server.Model().battles) {
     auto* const fight = server.Rules().FindFight(id);
     if (!fight || !IsJoinedByPlayers(*fight, server.Bots()) || rooms.FindRoom(battle->multiplayRoomId)) continue;
@@ -93,8 +85,7 @@ void WarGuests::OpenRooms(WarServer& server, realtime::RealtimeServer& rooms) {
     options.customRoomProperties = {
         {realtime::PropertyDefinition::KeyStageId, static_cast<int32_t>(fight->Entry().stageId)}};
     rooms.OpenRoom(battle->multiplayRoomId, options);
-    prepared.insert(battle->multiplayRoomId);
-    fight->WaitForPlayers();
+    fight->ExpectPlayers();
   }
 }
 

@@ -4,8 +4,6 @@
 
 #include <map>
 #include <memory>
-#include <set>
-#include <string>
 
 namespace gvg {
 class Battle;
@@ -32,7 +30,6 @@ class WarGuests {
   void Enter(Guest& guest, realtime::ServerRoom& room, uint64_t playerId, uint8_t team) const;
 
   std::map<int, std::unique_ptr<Guest>> guests;  // by player number
-  std::set<std::string> prepared;                // rooms whose battle begins when the player is there
 };
 
 }  // namespace world

@@ -86,10 +86,7 @@ WarHost::HostedWar& WarHost::Open(uint32_t battleFieldId, WarTerms terms, int64_
   HostedWar& war = wars.emplace_back(battleFieldId, terms, start, botCount, milliseconds);
   WarRules& rules = war.server.Rules();
   rules.battleSeconds = battleSeconds;
-  if (maySurrender) rules.maySurrender = maySurrender;
-  if (pay) rules.pay = pay;
-  if (guildOf) rules.guildOf = guildOf;
-  if (correct) rules.correct = correct;
+  rules.records = records;
   if (!terms.guilds.empty()) rules.onEnd = [this, &rules](const auto& end) { onEnd(rules, end); };
   return war;
 }
@@ -124,8 +121,8 @@ WarFight* WarHost::FindFight(const std::string& room) {
   return nullptr;
 }
 
-bool WarHost::AdmitsToBattle(uint64_t playerId, const std::string& room, bool hasBegun) {
-  if (const auto* const fight = FindFight(room)) return fight->Admits(playerId, hasBegun);
+bool WarHost::AdmitsToBattle(uint64_t playerId, const std::string& room) {
+  if (const auto* const fight = FindFight(room)) return fight->Admits(playerId);
   return std::ranges::none_of(wars, [&](const HostedWar& war) { return war.server.Rules().HasRoom(room); });
 }
 

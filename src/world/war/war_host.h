@@ -44,7 +44,7 @@ class WarHost {
   // Returns the battle of a war that is fought in that realtime room. Null if there is none, or it is over.
   WarFight* FindFight(const std::string& room);
   // Whether that realtime room isn't one for the battles of a war, or the player may enter it: see WarFight.
-  bool AdmitsToBattle(uint64_t playerId, const std::string& room, bool hasBegun);
+  bool AdmitsToBattle(uint64_t playerId, const std::string& room);
   // Brings the scripted players into the battles that are played, and closes the wars that nobody needs any more.
   void StepBattles(realtime::RealtimeServer& rooms);
 
@@ -55,11 +55,7 @@ class WarHost {
   // between guilds.
   std::function<std::optional<WarTerms>(uint64_t playerId, uint32_t battleFieldId)> termsAt;
   std::function<void(const WarRules& rules, const gvg::from_server::WarEnd& end)> onEnd;
-  // As in WarRules.
-  std::function<bool(uint64_t playerId)> maySurrender;
-  WarRules::Pay pay;
-  std::function<uint64_t(uint64_t playerId)> guildOf;
-  std::function<void(gvg::PlayerSpec& spec)> correct;
+  WarRecords records;
   int botCount = 6;
   int battleSeconds = 8;  // as in WarRules
 

@@ -91,7 +91,7 @@ WarRules::WarRules(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Cloc
 }
 
 bool WarRules::IsStillOf(const Player& player) const {
-  return guildOf(player.playerId) == war.TeamOf(player.team).guildInfo.guildId;
+  return records.guildOf(player.playerId) == war.TeamOf(player.team).guildInfo.guildId;
 }
 
 std::optional<int> WarRules::SlotFor(uint64_t playerId) const {
@@ -102,7 +102,9 @@ std::optional<int> WarRules::SlotFor(uint64_t playerId) const {
     return !isBetweenGuilds || slot < botCount || IsStillOf(**known) ? std::optional(slot) : std::nullopt;
   }
 
-  const auto isOf = [&, guild = guildOf(playerId)](eTeam team) { return war.TeamOf(team).guildInfo.guildId == guild; };
+  const auto isOf = [&, guild = records.guildOf(playerId)](eTeam team) {
+    return war.TeamOf(team).guildInfo.guildId == guild;
+  };
   const bool isOfNeither = !isOf(eTeam::Red) && !isOf(eTeam::Blue);
   for (size_t slot = 0; slot < war.players.size(); ++slot) {
     const bool isForAll = !isBetweenGuilds || std::cmp_less(slot, botCount);
@@ -116,7 +118,7 @@ std::optional<int> WarRules::SlotFor(uint64_t playerId) const {
 void WarRules::Join(gvg::PlayerSpec spec) {
   const int slot = SlotFor(spec.playerId).value();
   spec.ApplyJob(gvg::GvgJobSkill::GetJob(spec.job));
-  const bool isMaster = isBetweenGuilds ? maySurrender(spec.playerId) : slot >= botCount && slot < botCount + 2;
+  const bool isMaster = isBetweenGuilds ? records.maySurrender(spec.playerId) : slot >= botCount && slot < botCount + 2;
   const eTeam team = TeamOfSlot(static_cast<size_t>(slot));
   const auto& known = war.players[slot];
   const bool isNew = !known;
@@ -127,7 +129,7 @@ void WarRules::Join(gvg::PlayerSpec spec) {
 }
 
 bool WarRules::MaySurrender(const Player& player) const {
-  return isBetweenGuilds ? IsStillOf(player) && maySurrender(player.playerId) : player.isMaster;
+  return isBetweenGuilds ? IsStillOf(player) && records.maySurrender(player.playerId) : player.isMaster;
 }
 
 // A guild may get another leader or deputy during the war. The clients learn of it as if the player joined again.
@@ -217,7 +219,7 @@ void WarRules::Do(Player& player, const in::Respawn& command) {
   if (player.deathPenaltySec > 0) {
     const auto price = player.RespawnPenalty();
     const bool isPaid = command.type == Orb || command.type == Ticket;
-    if (!isPaid || !price || !pay(player.playerId, command.type, *price)) return;
+    if (!isPaid || !price || !records.pay(player.playerId, command.type, *price)) return;
     respawn.type = command.type;
     respawn.consumption = command.type == Orb ? price->require_red_orb() : price->require_ticket();
   }

@@ -15,6 +15,19 @@
 
 namespace world {
 
+// What a war asks of the players' records.
+struct WarRecords {
+  // Returns a player's guild, 0 for none.
+  std::function<uint64_t(uint64_t playerId)> guildOf = [](uint64_t) { return 0; };
+  // Tells whether a player may surrender for their guild.
+  std::function<bool(uint64_t playerId)> maySurrender = [](uint64_t) { return false; };
+  // Replaces the name, job and deck that a client sends with those of the player's records.
+  std::function<void(gvg::PlayerSpec& spec)> correct = [](auto&) {};
+  // Charges the price of an immediate return. False if the player can't pay it.
+  std::function<bool(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price)> pay =
+      [](auto&&...) { return false; };
+};
+
 class WarRules {
   using Player = gvg::Player;
 
@@ -59,17 +72,7 @@ class WarRules {
   // Adds a won battle to the side's score, and to the timeline of the result screen.
   void CountVictory(const gvg::Battle& battle, gvg::eTeam winner);
 
-  // Returns a player's guild, 0 for none.
-  std::function<uint64_t(uint64_t playerId)> guildOf = [](uint64_t) { return 0; };
-  // Replaces the name, job and deck that a client sends with those of the player's records.
-  std::function<void(gvg::PlayerSpec& spec)> correct = [](auto&) {};
-  // Charges the price of an immediate return. False if the player can't pay it.
-  using Pay = std::function<bool(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price)>;
-  Pay pay = [](uint64_t, gvg::eRespawnType, const pmaster::GvgRespawnPenalty&) { return false; };
-
-  // Tells whether a player may surrender for their guild.
-  std::function<bool(uint64_t playerId)> maySurrender = [](uint64_t) { return false; };
-
+  WarRecords records;
   std::function<void(const gvg::from_server::WarEnd& end)> onEnd = [](const auto&) {};
 
   const uint64_t practiceId;  // as in WarTerms

@@ -103,7 +103,7 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
   connection.playerNo = slot;  // set first, as the player must receive their own RoomJoin frame
   try {
     auto spec = request.playerSpec;
-    rules.correct(spec);
+    rules.records.correct(spec);
     rules.Join(std::move(spec));
   } catch (const engine::Error& error) {
     connection.playerNo.reset();

@@ -767,6 +767,7 @@ TEST_F(WorldApi, GuildWaitsEndAfterTheClockWasAhead) {
   const std::string symbol = "symbol=2&symbol_frame=1&symbol_frame_color=1", join = "id=" + std::to_string(guildId);
   Reply("/guild/update/symbol", symbol);
   Reply("/guild/facility/level/up/start", "master_id=1");
+  Reply<proto::GvgPracticeInfo>("/gvg/practice/entry", "gvg_id=2");
   LogIn("member");
   Reply<proto::GuildRequestJoinResult>("/guild/join/request", join);
   Reply("/guild/member/leave");
@@ -776,6 +777,7 @@ TEST_F(WorldApi, GuildWaitsEndAfterTheClockWasAhead) {
     Reply<proto::GuildPenalty>("/guild/penalty");
     LogIn("leader");
     Reply<proto::GuildDetail>("/guild/top");
+    Reply<proto::GvgPracticeInfo>("/gvg/practice/top");
     const auto castle = Reply<proto::GuildFacilityList>("/guild/facility/list").facilities();
     return std::ranges::find(castle, 1u, &pmisc::GuildFacility::master_id)->level();
   };
@@ -785,6 +787,7 @@ TEST_F(WorldApi, GuildWaitsEndAfterTheClockWasAhead) {
   now += kDay + 1;
   EXPECT_EQ(look(), 2u);
   EXPECT_EQ(CodeOf("/guild/update/symbol", symbol), 0);
+  EXPECT_EQ(CodeOf("/gvg/practice/entry", "gvg_id=2"), 0);
   LogIn("member");
   EXPECT_EQ(CodeOf("/guild/join/request", join), 0);
 }

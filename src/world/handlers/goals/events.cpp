@@ -102,7 +102,8 @@ void TakeFromStock(Request& request, const pmaster::Exchange& exchange, uint32_t
   auto& record = (*request.Data().mutable_exchange()->mutable_list())[exchange.id()];
   const auto reset = goals::LastStockReset(goals::StockResetType(event.id()), request.Now());
   const auto last = app::AppDateTime::TryParseDateTime(record.last_exchange_at());
-  const uint32_t used = reset && (!last || *last < *reset) ? 0 : record.count();
+  const bool counts = !reset || (last && app::AppDateTime::IsInRange(*last, *reset, request.Now()));
+  const uint32_t used = counts ? record.count() : 0;
   if (exchange.count_limit() != 0 && used + count > exchange.count_limit())
     Refuse(net::ApiErrorCode::ItemExchangeLimitError);
   record.set_exchange_id(exchange.id());

@@ -38,9 +38,11 @@ pmisc::HolybeastRaidList& Raids(Request& request) { return request.Shared<pmisc:
 
 // Returns the guild's living beast, or null. `summary` contains the time at which it leaves.
 const pmisc::HolybeastRaid* FindRaid(Request& request, uint64_t guildId) {
-  const auto& all = Raids(request).list();
+  auto& all = *Raids(request).mutable_list();
   const auto raid = std::ranges::find(all, guildId, &pmisc::HolybeastRaid::guild_id);
-  return raid == all.end() || AppDateTime::IsAfterEq(request.Now(), raid->summary()) ? nullptr : &*raid;
+  if (raid == all.end()) return nullptr;
+  LimitDate(request, *raid->mutable_summary(), kRaidSeconds);
+  return AppDateTime::IsAfterEq(request.Now(), raid->summary()) ? nullptr : &*raid;
 }
 
 template <class Test>

@@ -18,6 +18,7 @@
 #include "world/handlers/gvg/bidding.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/people.h"
+#include "world/periods.h"
 
 namespace world {
 namespace {
@@ -56,7 +57,7 @@ void AddBid(Request& request, uint32_t battleFieldId, uint64_t guildId, uint64_t
 bool HasWon(Request& request, uint32_t battleFieldId, uint64_t guildId, engine::DateTime since) {
   return std::ranges::any_of(request.Shared<proto::GvgHistoryList>().list(), [&](const auto& battle) {
     return battle.battle_field_id() == battleFieldId && battle.winner_guild_id() == guildId &&
-           AppDateTime::ParseDateTime(battle.start_battle_date()) >= since;
+           AppDateTime::IsInRange(AppDateTime::ParseDateTime(battle.start_battle_date()), since, request.Now());
   });
 }
 
@@ -159,6 +160,7 @@ int64_t SettleBids(Request& request) {
   std::map<uint32_t, GvGBiddingDates> ended;  // by battle field
   for (auto& bid : *request.Shared<pmisc::GvgBidList>().mutable_list()) {
     if (bid.start_bid_date().empty()) bid.set_start_bid_date(request.Date());  // sample bids have no date
+    LimitDate(request, *bid.mutable_start_bid_date());
     // Bots bid as soon as a week is settled, before the next one begins.
     const auto week = GvGBiddingDates::At(AppDateTime::ParseDateTime(bid.start_bid_date()));
     if (week.battleEnd < now) ended.emplace(bid.battle_field_id(), week);

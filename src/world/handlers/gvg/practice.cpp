@@ -21,6 +21,7 @@
 #include "world/handlers/gvg/wars.h"
 #include "world/notices.h"
 #include "world/people.h"
+#include "world/periods.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -118,13 +119,13 @@ bool MayBotsVisit(Request& request, const Entry& room) {
   });
 }
 
-// Guilds that didn't come to the battle must wait after its end.
+// Guilds that didn't come to the battle must wait after its end, which may be early.
 void HoldBack(Request& request, const Battle& missed, std::span<const uint64_t> absentGuilds) {
   for (const uint64_t guildId : absentGuilds) {
     if (!IsPlayed(request, guildId)) continue;
     auto& guild = GuildById(request, guildId);
     guild.set_gvg_practice_penalty_type(proto::GvgPracticePenaltyType::NotParticipated);
-    guild.set_gvg_practice_limit_at(app::AppDateTime::GetUtcHexText(EndOf(missed)));
+    guild.set_gvg_practice_limit_at(app::AppDateTime::GetUtcHexText(std::min(EndOf(missed), request.Now())));
   }
 }
 
@@ -137,6 +138,7 @@ double MostSecondsToWait() {
 void Progress(Request& request, uint64_t guildId) {
   Entry* const entry = EntryOf(request, guildId);
   if (entry && entry->entry_at().empty()) entry->set_entry_at(request.Date());  // a sample room
+  if (entry) LimitDate(request, *entry->mutable_entry_at());
   const auto waitsSince = [&] { return request.Now() - app::AppDateTime::ParseDateTime(entry->entry_at()); };
   if (entry && entry->status() == kWaiting && waitsSince().TotalSeconds() >= kSecondsToVisit) {
     if (MayBotsVisit(request, *entry))
@@ -145,7 +147,9 @@ void Progress(Request& request, uint64_t guildId) {
       entry->set_status(kTimedOut);
   }
   Battle* const battle = PracticeBattleOf(request, guildId);
-  if (!battle || IsOver(*battle) || request.Now() <= EndOf(*battle)) return;
+  if (!battle || IsOver(*battle)) return;
+  LimitDate(request, *battle->mutable_start_battle_date(), kSecondsToBattle);
+  if (request.Now() <= EndOf(*battle)) return;
   if (battle->status() == kPracticePlanned)
     HoldBack(request, *battle, std::array{battle->guild1_id(), battle->guild2_id()});
   battle->set_status(kPracticeFinished);

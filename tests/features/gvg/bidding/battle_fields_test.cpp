@@ -64,6 +64,16 @@ TEST_F(BattleFields, SingleBidderTakesField) {
   EXPECT_GT(Stored().present_box_info().unreceived_present(), 0u) << "for taking it";
 }
 
+TEST_F(BattleFields, BidFromAfterAClockThatWasAheadIsSettled) {
+  constexpr int64_t kYear = 365 * 24 * 60 * 60;
+  world.SetUnixNow(world.UnixNow() + kYear);
+  Bid(kStrong, 5000);
+  world.SetUnixNow(world.UnixNow() - kYear);
+  world.Edit(0, world::SettleBids);
+  EndWeek();
+  EXPECT_EQ(Holder(), kStrong);
+}
+
 TEST_F(BattleFields, LateBidExtendsBidding) {
   Bid(kWeak, 20000);
   support::SetTimeOfDay(world, {11, 48, 0}, 2);  // two minutes before the end

@@ -115,26 +115,11 @@ TEST_F(WarBattleJourney, OnlyFightersEnterBattleRoom) {
   WaitUntil([] { return me().battleId != kNoneBattleId; });
   const auto enters = [&](uint64_t playerId, int battleId) {
     const auto& room = own().GetWar()->FindBattle(me().battleId)->multiplayRoomId;
-    return world.Wars().AdmitsToBattle(playerId, room.substr(0, 16) + engine::Format("{0:D16}", battleId), false);
+    return world.Wars().AdmitsToBattle(playerId, room.substr(0, 16) + engine::Format("{0:D16}", battleId));
   };
   EXPECT_TRUE(enters(me().playerId, me().battleId));
   EXPECT_FALSE(enters(me().playerId, me().battleId + 1)) << "the next battle's room is nobody's yet";
   EXPECT_FALSE(enters(4711, me().battleId));
-}
-
-TEST_F(WarBattleJourney, PlayerWhoJoinsABattleEntersItsRoomOnceItHasBegun) {
-  world.Wars().botCount = 4;
-  world.Wars().battleSeconds = 1000;
-  Enter(true);
-  const auto isFriend = [](const auto& each) { return each && each->team == me().team && !own().IsMe(each->playerNo); };
-  const int friendNo = (*std::ranges::find_if(own().GetWar()->players, isFriend))->playerNo;
-  world.Wars().Meet(AnEnemy(), friendNo);
-  WaitUntil([&] { return own().GetWar()->GetPlayer(friendNo)->battleId != kNoneBattleId; });
-  const Battle& battle = *own().GetWar()->GetBattle(own().GetWar()->GetPlayer(friendNo)->battleId);
-  WebuSocketManager::Instance().Send(to_server::BattleJoin{.battleId = battle.battleId});
-  WaitUntil([] { return me().battleId != kNoneBattleId; });
-  for (const bool hasBegun : {false, true})
-    EXPECT_EQ(world.Wars().AdmitsToBattle(me().playerId, battle.multiplayRoomId, hasBegun), hasBegun);
 }
 
 TEST_F(WarBattleJourney, BattleIsNotFoughtAfterWarEndsDuringEntry) {

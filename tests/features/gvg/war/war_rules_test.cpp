@@ -104,6 +104,16 @@ TEST_F(WarRulesTest, WinnerIsAwayUntilTheirClientShowsTheFieldAlsoIfTheOpponentH
   EXPECT_EQ(winner.state, ePlayerState::Field);
 }
 
+TEST_F(WarRulesTest, PlayerWhoJoinsABattleEntersItsRoomOnceItHasBegun) {
+  rules.battleSeconds = 1000;
+  const auto battle = Attack(Mill());
+  Change().JoinToBattle(battle->Battle().battleId, 2);
+  EXPECT_TRUE(battle->Admits(7));
+  EXPECT_FALSE(battle->Admits(9));
+  battle->Report({.players = {{7, {{0, {1, 1}}}}}});
+  EXPECT_TRUE(battle->Admits(9));
+}
+
 TEST_F(WarRulesTest, PlayerOnTheWayIntoABattleIsFreeWhenItEnds) {
   rules.battleSeconds = 1000;
   for (const bool isWon : {false, true}) {

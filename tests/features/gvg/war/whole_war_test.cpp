@@ -83,8 +83,8 @@ TEST(WholeWar, OnlyGuildLeadersSurrenderAndThirdGuildIsRefused) {
   world::WarTerms terms;
   for (const uint64_t guildId : {1, 2}) terms.guilds.emplace_back().set_guild_id(guildId);
   world::WarServer server(1, support::kWarStart, 0, terms);
-  server.Rules().guildOf = [](uint64_t playerId) { return playerId == kStranger ? 3 : 1; };
-  server.Rules().maySurrender = [](uint64_t playerId) { return playerId == kLeader; };
+  server.Rules().records.guildOf = [](uint64_t playerId) { return playerId == kStranger ? 3 : 1; };
+  server.Rules().records.maySurrender = [](uint64_t playerId) { return playerId == kLeader; };
   support::WarClient stranger(server, kStranger), member(server, kMember), leader(server, kLeader);
   const auto play = [&](int steps) {
     for (; steps > 0; --steps) {
@@ -108,8 +108,8 @@ TEST(WholeWar, NewLeaderMaySurrenderWithoutReturning) {
   world::WarTerms terms;
   for (const uint64_t guildId : {1, 2}) terms.guilds.emplace_back().set_guild_id(guildId);
   world::WarServer server(1, support::kWarStart, 0, terms);
-  server.Rules().guildOf = [](uint64_t) { return 1; };
-  server.Rules().maySurrender = [&leader](uint64_t playerId) { return playerId == leader; };
+  server.Rules().records.guildOf = [](uint64_t) { return 1; };
+  server.Rules().records.maySurrender = [&leader](uint64_t playerId) { return playerId == leader; };
   support::WarClient first(server, 7), second(server, 8);
   for (const uint64_t next : {7, 8}) {
     leader = next;
@@ -131,8 +131,8 @@ TEST(WholeWar, FormerMemberNeitherSurrendersNorReturns) {
   world::WarTerms terms;
   for (const uint64_t id : {1, 2}) terms.guilds.emplace_back().set_guild_id(id);
   world::WarServer server(1, support::kWarStart, 0, terms);
-  server.Rules().guildOf = [&guildId](uint64_t) { return guildId; };
-  server.Rules().maySurrender = [](uint64_t) { return true; };  // for the guild that they are in
+  server.Rules().records.guildOf = [&guildId](uint64_t) { return guildId; };
+  server.Rules().records.maySurrender = [](uint64_t) { return true; };  // for the guild that they are in
   support::WarClient leader(server, kLeader);
   const auto play = [&](int steps) {
     for (; steps > 0; --steps) {
