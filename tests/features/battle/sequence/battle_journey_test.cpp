@@ -111,7 +111,7 @@ TEST_F(BattleJourney, DefeatByBossShowsAdvice) {
   world.Battles().WinWave();
   WaitForWave(2);
   world.Battles().ForceLoss();
-  WaitForText("stop your enemy's long cast");
+  WaitForText("stop its long cast");
 }
 
 struct SkillCloseUps : BattleJourney, testing::WithParamInterface<bool> {};
