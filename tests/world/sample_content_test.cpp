@@ -9,6 +9,7 @@
 #include "engine/io/files.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/sound/cue_sheet.h"
+#include "features/items/runes/rules/rune_rarity_up.h"
 #include "figures/actions/commands/command.h"
 #include "master/master_repository.h"
 #include "master/queries/events.h"
@@ -203,6 +204,7 @@ TEST(SampleContent, PlayersCanGetAllThings) {
   const auto add = [&found](const auto& row) { found[row.target_type()].insert(row.target_id()); };
   auto& items = found[proto::RewardItemCategory::Item];
   auto& equipment = found[proto::RewardItemCategory::Equipment];
+  auto& runes = found[proto::RewardItemCategory::Rune];
   for (const auto* reward : master::MasterRepository::Get<pmaster::Reward>()) add(*reward);
   for (const auto* exchange : master::MasterRepository::Get<pmaster::Exchange>())
     for (const auto* result : master::GetResultList(*exchange)) add(*result);
@@ -216,6 +218,10 @@ TEST(SampleContent, PlayersCanGetAllThings) {
   for (const auto* piece : master::MasterRepository::Get<pmaster::Equipment>())
     EXPECT_TRUE(equipment.contains(piece->id()) || !piece->release_flag())  // guests in battles aren't released
         << "Nothing gives " << piece->ShortDebugString();
+  for (const auto* rune : master::MasterRepository::Get<pmaster::Rune>()) {
+    EXPECT_TRUE(runes.contains(rune->id())) << "Nothing gives " << rune->ShortDebugString();
+    if (const auto refined = items::NextRarityOf(*rune)) runes.insert(refined->id());
+  }
 }
 
 TEST(SampleContent, ThingsHaveATextAndAPicture) {
@@ -356,6 +362,14 @@ TEST(SampleContent, TimelinesUseEveryCommand) {
     const std::string type(family.type);
     EXPECT_NE(used.contains(type), kUnused.contains(type)) << type;
   }
+}
+
+TEST(SampleContent, WarsHaveMusic) {
+  const auto cues = engine::CueSheet::Parse(engine::ReadFile("data/world/resources/991100000.json").value());
+  const auto tables = master::ReadTextTables("data/world/master");
+  for (const auto& field : dynamic_cast<const pmaster::All&>(*tables).gvg_battle_field())
+    for (const uint32_t music : {field.fileld_bgm_id(), field.battle_bgm_id()})
+      EXPECT_TRUE(cues.Find(static_cast<int>(music))) << field.ShortDebugString();
 }
 
 // A missing cue would be an error in the middle of a battle.

@@ -89,6 +89,9 @@ void InspectText(const Text& text, std::vector<std::string>& faults) {
     faults.push_back(Format("A word of the text \"{0}\" of {1} is cut in two.", text.String(), text.Object().Path()));
   if (!text.Object().GetInParents<RectMask>() && !LiesIn(OnScreen(text.Rectangle()), ScreenRect()))
     report("the screen");
+  if (!text.Style().richText && text.String().find("</") != std::string::npos)
+    faults.push_back(
+        Format("The text \"{0}\" of {1} shows its tags: use SetRichText.", text.String(), text.Object().Path()));
 }
 
 // Coloured rectangles are plain on purpose, and movies are invisible until their first picture is decoded.

@@ -159,6 +159,7 @@ TEST_F(Boxes, InspectionFindsLayoutFaults) {
       {R"("@row": [{ "@part": "text", "@size": [60, 90], "text": "  words" }])", "is cut in two"},
       {R"("@column": ["b", "text", { "@part": "a", "@height": 400 }])", "leaves its row or column"},
       {R"("@row": [{ "@part": "text", "@at": "MiddleLeft", "@offset": -50, "text": "out" }])", "leaves the screen"},
+      {R"("@row": [{ "@part": "text", "@size": [300, 90], "text": "<i>so</i>" }])", "shows its tags"},
       {R"("@row": [{ "@part": "b", "@name": "blank", "@size": 40 }])", "shows no picture"},
       {R"("@row": [], "a": null)", "Card.a is missing"},
       {R"("@row": ["button", { "@style": "veil" }], "button": {})", "No touch reaches"},

@@ -19,7 +19,7 @@ TEST_F(Gallery, BattleFromStartToVictory) {
 
   Open("field_normal");
   support::OpenBattle(*this);
-  player.WaitUntil([&] { return isShown("Battle Start"); }, "the banner");
+  player.WaitUntil([&] { return isShown("Battle start"); }, "the banner");
   lookAfter(0.3, "start");
 
   support::WaitForWave(*this, 1);

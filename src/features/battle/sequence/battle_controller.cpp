@@ -23,6 +23,7 @@
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/properties.h"
 #include "scene/args/battle_args.h"
+#include "ui/sounds/in_build_music.h"
 
 namespace battle {
 namespace {
@@ -45,6 +46,12 @@ void ForceRestingState(BattleCharacterController& character) {
 void RememberSales(const proto::BattleClear& clear) {
   const auto& sales = clear.shop_special_sale_id_list();
   if (!sales.empty()) economy::SpecialShopContext::Instance().Add({sales.begin(), sales.end()}, clear.stage_id());
+}
+
+// For screens that are read for longer than the fanfare lasts.
+Task<> PlayQuietMusicAfter(engine::Playback fanfare) {
+  co_await engine::Until([fanfare] { return fanfare.Status() == engine::PlaybackStatus::Removed; });
+  ui::Play(ui::InBuildBgm::BattleResult);
 }
 
 // Gives up after a few seconds, because a character whose action never ends must not stop the whole party.
@@ -318,9 +325,11 @@ Task<> BattleController::StartWin(BattleResultType result, BattleClearPtr battle
 Task<> BattleController::StartLose(BattleClearPtr battleClear) {
   RepeatRun::Lose();
   if (RepeatRun::IsLowBatteryMode()) co_return co_await LowBatteryModeResult();
-  PlayResultMusic(false);
+  const auto fanfare = PlayResultMusic(false);
   scene::SceneArgPtr args;
   if (battle.contentsType != ContentsType::Arena) {
+    rx::CompositeDisposable music;
+    music << PlayQuietMusicAfter(fanfare).Owned();
     co_await WaitForLose(false);
     if (battle.contentsType == ContentsType::Treasure && battleClear) args = CreateResultArgs(std::move(battleClear));
   } else {

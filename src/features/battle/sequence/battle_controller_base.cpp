@@ -275,11 +275,11 @@ void BattleControllerBase::HideInformation() const {
   for (const auto& character : battle.supplier.CharacterControllers()) character->SetInformationUiVisible(false);
 }
 
-void BattleControllerBase::PlayResultMusic(bool isWin) {
+engine::Playback BattleControllerBase::PlayResultMusic(bool isWin) {
   constexpr int kVictoryMusic = 48, kDefeatMusic = 51, kDefeatSound = 23;
   auto& sound = audio::Sound::Instance();
-  sound.InBuildBgmPlayer().Play(isWin ? kVictoryMusic : kDefeatMusic);
   if (!isWin) sound.PlayInBuildSE(kDefeatSound);
+  return sound.InBuildBgmPlayer().Play(isWin ? kVictoryMusic : kDefeatMusic);
 }
 
 }  // namespace battle

@@ -3,6 +3,7 @@
 
 #pragma once
 
+#include "engine/sound/sound_device.h"
 #include "features/battle/flow/routine/main_routine.h"
 #include "features/battle/sequence/battle_composition.h"
 #include "features/battle/sequence/presenters/main_routine_presenter.h"
@@ -63,7 +64,7 @@ class BattleControllerBase : protected IBattleControllerAdapter,
   engine::Task<> ShowClosingShot(bool isWin);
   virtual void ClearStageForResult() = 0;
   void HideInformation() const;
-  static void PlayResultMusic(bool isWin);
+  static engine::Playback PlayResultMusic(bool isWin);
 
   rx::CompositeDisposable& Disposable() override { return battleDisposable; }
 

@@ -123,7 +123,9 @@ std::shared_ptr<ui::BaseDialog> PartyController::ShowSearch(uint32_t stageId, bo
   return BuilderOf<PartySearchView>([=, this](PartySearchView& view) {
            view.Subscriptions() << view.ObserveCreate().Subscribe([this](auto) {
              Run(CreateParty(RoomVisibility::Public, party::RoomProperty::MaxPlayer4));
-           }) << party->EventListener().ObserveJoinRoom().Subscribe([this](const auto&) { CloseDialog(); });
+           }) << party->EventListener().ObserveJoinRoom().Subscribe([this](const auto& event) {
+             if (!event.isRejoin) CloseDialog();
+           });
            return Keep(std::make_shared<PartySearch>(*party, view, stageId, isGuildMemberOnly));
          })
       .BuildOnWindow();

@@ -7,6 +7,7 @@
 #include "scene/back_key_event.h"
 #include "support/battle_entry.h"
 #include "support/battle_result.h"
+#include "support/heard_sounds.h"
 #include "support/journey_test.h"
 #include "support/sample_ids.h"
 #include "world/referee/battles.h"
@@ -44,9 +45,11 @@ TEST_F(ResultJourney, StoryBattleShowsItsPagesAndReturnsToTheStory) {
   OpenStory(sample::kFirstBattle);
   app::SaveData::Instance().SetData(app::SaveDataKey::ConfigurationsBattleResultAuto, false);
   const auto before = Stored();
+  const support::HeardSounds heard;
   world.Battles().ForceWin();
   player.Touch("startButton");
   WaitForScene("battle_result");
+  EXPECT_THAT(heard.cues, Contains("bgm_battle_result")) << "the fanfare is over while one reads";
 
   const uint64_t gain = Stored().job().list().at(1).exp() - before.job().list().at(1).exp();
   EXPECT_GT(gain, 0u);

@@ -27,6 +27,7 @@
 #include "realtime/events/data_packers.h"
 #include "support/battle_entry.h"
 #include "support/expected_error.h"
+#include "support/heard_sounds.h"
 #include "support/journey_test.h"
 #include "support/sample_ids.h"
 #include "world/referee/battles.h"
@@ -110,8 +111,10 @@ TEST_F(BattleJourney, DefeatByBossShowsAdvice) {
   WaitForWave(1);
   world.Battles().WinWave();
   WaitForWave(2);
+  const support::HeardSounds heard;
   world.Battles().ForceLoss();
-  WaitForText("stop your enemy's long cast");
+  WaitForText("stop its long cast");
+  WaitUntil([&] { return std::ranges::count(heard.cues, "bgm_battle_result") > 0; });  // while one reads it
 }
 
 struct SkillCloseUps : BattleJourney, testing::WithParamInterface<bool> {};

@@ -89,7 +89,7 @@ TEST_F(SkillTexts, EachKindOfEffectHasItsTitleAndLines) {
        "Poison up to [Lv 2]."},
       {"effect_target: 2 effect_range: 2 recovery_type: 1 power_corr_value: 1", "Heal",
        "Restores HP to all allies.\nPower: [100.00%] of Healing"},
-      {"break_damage_skill_rate: 1.5", "Break", "Wears down the guard of an enemy.\nBreak damage [×1.5]"},
+      {"break_damage_skill_rate: 1.5", "Break", "Wears down the guard of an enemy.\nGuard damage [×1.5]"},
       {"effect_target: 1 buff_debuff_target_param_group_id: 1 hp_consumption_rate: 0.1", "Buff",
        "Raises HP, Attack for yourself.\nHP, Attack ×[1.2] for [30 s].\nCosts [10%] of your HP."},
       {"buff_debuff_target_param_group_id: 3 add_effect_id: 1", "Debuff",

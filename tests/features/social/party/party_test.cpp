@@ -371,7 +371,7 @@ TEST_F(Party, MemberCannotSpeakAsTheGame) {
   // As the leader, they may refuse a request, but the words are the game's.
   ASSERT_TRUE(Result(Mira().ChangeLeaderAsync(kFriend)));
   ASSERT_TRUE(Result(other.RaiseEventAsync(notice)));
-  WaitForText("The leader has refused the request of Mira.");
+  WaitForText("The leader has declined the request of Mira.");
   other.CurrentRoom()->SetRoomName(demand);
   EXPECT_FALSE(Result(other.UpdateRoomPropertyAsync()));
 }

@@ -44,7 +44,7 @@ TEST_F(TitleJourney, TitleIsClaimedAfterRefusedRequestThenShown) {
   Press("Cell0/row/buttons/buttonToDeactivate");
   EXPECT_EQ(Stored().player().title_id(), 0u);
   EXPECT_THAT(Texts(), IsSupersetOf({"Choose a title to show it beside your name.",
-                                     "You can claim the title \"Early riser\"."}));
+                                     "You have earned the title \"Early riser\"."}));
 }
 
 TEST_F(TitleJourney, NoticeWaitsForBattlesEnd) {
@@ -54,9 +54,9 @@ TEST_F(TitleJourney, NoticeWaitsForBattlesEnd) {
   world.Battles().ForceWin();
   player.Touch("startButton");
   WaitForScene("battle_result");
-  EXPECT_THAT(Texts(), Not(Contains("You can claim the title \"Early riser\".")));
+  EXPECT_THAT(Texts(), Not(Contains("You have earned the title \"Early riser\".")));
   FinishBattle("dungeon_story");
-  WaitForText("You can claim the title \"Early riser\".");
+  WaitForText("You have earned the title \"Early riser\".");
 }
 
 TEST_F(TitleJourney, LinkOpensSourceAndReturnsToTab) {
