@@ -238,6 +238,14 @@ void AddShadowPasses(Frame& frame, const Pass& world, const std::vector<Caster>&
   }
 }
 
+// Moves an arc towards the camera by its size, and shrinks it so that it looks the same. There, neither the ground nor
+// the body that it strikes cuts it.
+void BringForward(Particle& arc, const glm::vec3& eye) {
+  const float share = std::min(0.5f, arc.size / std::max(glm::distance(arc.position, eye), 1e-3f));
+  arc.position = glm::mix(arc.position, eye, share);
+  arc.size *= 1 - share;
+}
+
 // Draws particles that lie on the ground first, then from back to front. Additive ones come last and need no order.
 void AddEffects(Pass& pass, GpuCache& cache, const SceneSnapshot& scene, const Camera& camera) {
   std::vector<Particle> particles;
@@ -249,6 +257,12 @@ void AddEffects(Pass& pass, GpuCache& cache, const SceneSnapshot& scene, const C
   std::ranges::stable_sort(particles.begin(), light.begin(), {}, [&pass](const Particle& one) {
     return std::pair(!one.emitter->flat, -glm::dot(one.position, glm::vec3(pass.light.forward)));
   });
+  if (camera.projection == Projection::Perspective) {
+    for (Particle& particle : particles) {
+      if (particle.emitter->shape == ParticleShape::Slash && !particle.emitter->flat)
+        BringForward(particle, pass.light.eye);
+    }
+  }
   const BillboardAxes axes{camera.Object().Transform().Right(), camera.Object().Transform().Up()};
   for (const Particle& particle : particles) DrawParticle(cache, pass, pass.viewport, particle, axes);
 }

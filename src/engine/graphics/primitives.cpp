@@ -11,8 +11,9 @@ namespace engine {
 namespace {
 
 constexpr float kHalfTurn = std::numbers::pi_v<float>;
-// The numbers of sides of round shapes. Discs are mostly large.
-constexpr int kSegments = 14, kDiscSegments = 36;
+// The numbers of sides of round shapes. On wide rings and platforms, a few ones would be seen as corners.
+constexpr int kSegments = 14, kWideSegments = 36;
+constexpr float kWide = 2.5f;
 
 // A point of a profile that is rotated around the y axis; x is the distance from the axis.
 struct ProfilePoint {
@@ -55,7 +56,10 @@ Profile ProfileOf(const Primitive& primitive) {
   }
 }
 
-int SegmentsOf(const Primitive& primitive) { return IsDisc(primitive) ? kDiscSegments : kSegments; }
+int SegmentsOf(const Primitive& primitive) {
+  const bool isFlat = primitive.shape == PrimitiveShape::Torus || primitive.shape == PrimitiveShape::Cylinder;
+  return IsDisc(primitive) || (isFlat && primitive.size.x > kWide) ? kWideSegments : kSegments;
+}
 
 size_t CountVertices(const Primitive& primitive) {
   if (primitive.shape == PrimitiveShape::Quad) return 4;

@@ -171,6 +171,17 @@ TEST_F(WorldPainterTest, ParticlesMoveAndAreHiddenByModels) {
   EXPECT_THAT(SeenAt({5, 0, 0}), Shows(kBlack));
 }
 
+TEST_F(WorldPainterTest, TheGroundDoesntCutArcs) {
+  camera.Object().Transform().SetPosition({0, 3, -10});
+  camera.Object().Transform().LookAt({0, 0, 0});
+  auto& effect = Make<VfxInstance>(R"({ "lifeLengths": [60], "emitters": [{ "shape": "Slash", "burst": 1, "life": 2,
+    "size": [4, 4], "angle": 180 }] })");
+  effect.Play();
+  const auto whole = CaptureScreen();
+  Put({.size = {20, 1, 20}, .position = {0, -0.6f, 0}, .color = kBlack});
+  EXPECT_TRUE(CaptureScreen()->pixels == whole->pixels);
+}
+
 TEST_F(WorldPainterTest, BlobShadowsDarkenTheGround) {
   Put({.size = {20, 1, 20}, .position = {0, -3.5f, 0}, .color = kGreen});
   Make<BlobShadow>(R"({ "@position": [0, -3, 0], "radius": 2, "opacity": 0.5 })");

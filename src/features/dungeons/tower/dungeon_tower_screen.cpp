@@ -79,20 +79,26 @@ void DungeonTowerScreen::ShowFloors() {
   ShowSelected(current);
 }
 
-// Shows the map of each five floors behind them. The pictures scroll with the list.
+// Shows the map of each five floors behind them. The last one continues down to the first floor. The pictures scroll
+// with the list.
 void DungeonTowerScreen::ShowBackgrounds() {
+  constexpr size_t kFloors = DungeonTower::kFloorsOfBackground;
   auto& content = floorList->Area().Content()->Object();
-  const float height = floorList->GetNodeSize() * DungeonTower::kFloorsOfBackground;
+  const size_t rest = tower->floors.size() % kFloors;
   float top = floorList->StartPadding();
-  for (const uint32_t mapId : tower->backgrounds) {
+  const auto show = [&](uint32_t mapId, size_t floors) {
+    const float height = floorList->GetNodeSize() * float(floors), share = float(floors) / kFloors;
     const std::string picture = engine::Format("Pictures/Tower/{0}", mapId);
     if (engine::LoadResource(picture)) {
       auto& image = engine::Build<engine::RawImage>(&content);
       image.SetTexture(engine::LoadTexture(picture));
+      image.SetUVRect({0, 0, 1, share});
       image.Rectangle().SetPlace({{0, 1}, {1, 1}, {0.5f, 1}, {0, -top}, {0, height}});
     }
     top += height;
-  }
+  };
+  for (const uint32_t mapId : tower->backgrounds) show(mapId, kFloors);
+  if (rest > 0 && !tower->backgrounds.empty()) show(tower->backgrounds.back(), rest);
 }
 
 const DungeonTowerFloor* DungeonTowerScreen::FindFloor(uint32_t number) const {

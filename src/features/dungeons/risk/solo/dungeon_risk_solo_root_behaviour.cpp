@@ -51,7 +51,7 @@ void DungeonRiskSoloRootBehaviour::ShowArea(const AreaPtr& area) {
       master::RiskDungeonMaster::FindRiskDungeonByRisk(area->Id(), DungeonRiskUtil::GetStoredRisk(area->Id()));
   pointLevelDifferenceText->SetText(
       Term("Dungeon/LabelRiskDungeonRankTop", risk ? app::ToCommaString(risk->point()) : "-"));
-  pointLevelDifferenceText->Object().SetActive(mode.type == DungeonType::RiskRanking);
+  pointLevelDifficultyButton->Object().SetActive(mode.type == DungeonType::RiskRanking);
   rankingRoot->SetActive(mode.type == DungeonType::RiskRanking);
   playerPoint->SetText({});  // clear another area's points until this area's are loaded
   playerRank->SetText({});
