@@ -50,8 +50,10 @@ struct SampleWar {
   int Mill() const { return Find(gvg::eMapObjType::Lumber, gvg::eTeam::None); }
   void GoTo(int facilityId, std::initializer_list<int> players) {
     const gvg::Pos place = gvg::GetPosFromCellId(Model().GetFacility(facilityId)->cellId);
-    for (const int number : players)
-      rules.Handle(number, gvg::ToFrame(gvg::to_server::FieldTap{place - gvg::Pos{60, 60}}));
+    for (const int number : players) {
+      gvg::Player& player = *Change().GetPlayer(number);
+      player.nowPos = player.targetPos = place - gvg::Pos{60, 60};
+    }
     Play(60);
   }
   world::WarFight* Attack(int facilityId, int playerNo = 0) {

@@ -18,20 +18,18 @@ constexpr int kSide = gvg::kFieldSize;
 glm::vec2 FromMiddle(float x, float y) { return glm::vec2(x, y) + 0.5f - kSide / 2.f; }
 glm::vec3 OnGround(glm::vec2 place, float height = 0) { return {place.x, height, place.y}; }
 
-// Returns a line that is rounded by cutting off its corners.
-std::vector<glm::vec2> CurveOf(const Json& corners) {
-  std::vector<glm::vec2> line;
-  for (const Json& corner : corners) line.push_back(FromMiddle(corner[0], corner[1]));
-  for (int round = 0; round < 3; ++round) {
-    std::vector<glm::vec2> rounded{line.front()};
-    for (size_t i = 1; i < line.size(); ++i) {
-      rounded.push_back(glm::mix(line[i - 1], line[i], 0.25f));
-      rounded.push_back(glm::mix(line[i - 1], line[i], 0.75f));
+std::string LaneSvg(const WarLine& line, float width, const std::string& paint) {
+  std::string points;
+  for (const float side : {1.f, -1.f}) {
+    char command = 'M';
+    for (const glm::vec2 point : line) {
+      points += engine::Format("{0}{1:0.#} {2:0.#}", std::string(1, command), kSide / 2.f + side * point.x,
+                               kSide / 2.f - side * point.y);
+      command = 'L';
     }
-    rounded.push_back(line.back());
-    line = std::move(rounded);
   }
-  return line;
+  return engine::Format("<path d='{0}' fill='none' stroke='#{1}' stroke-width='{2}' stroke-linecap='round'/>", points,
+                        paint, width);
 }
 
 }  // namespace
@@ -45,13 +43,16 @@ WarGround::WarGround(ArtCatalogue& art, const pmaster::All& tables)
   for (const auto& row : tables.gvg_init_building_info())
     KeepFree(FromMiddle(static_cast<float>(row.pos_x()), static_cast<float>(row.pos_y())), ground["clearing"]);
   AddRegions();
-  for (const Json& landmark : ground["landmarks"]) {
-    const Json &name = landmark[0], &at = landmark[1];
-    const glm::vec2 place = FromMiddle(at[0], at[1]);
-    Place(name, PropPieces(name, Json::object()), {OnGround(place), landmark[2].get<float>()});
-    KeepFree(place, 3);
+  for (const Json& landmark : ground["landmarks"])
+    AddLandmark(landmark[0], FromMiddle(landmark[1][0], landmark[1][1]), landmark[2]);
+  for (const auto& [middle, turn] : SampleWarBridges()) AddLandmark("bridge", FromMiddle(middle.x, middle.y), -turn);
+  const auto& rivers = SampleWarRivers();
+  for (const WarLine& course : rivers.courses) AddLane(ground["river"], course, rivers.width);
+  for (const Json& road : ground["roads"]) {
+    WarLine corners;
+    for (const Json& corner : road["points"]) corners.emplace_back(corner[0], corner[1]);
+    AddLane(road, WithRoundCorners(corners), road["width"]);
   }
-  for (const Json& lane : ground["lanes"]) AddLane(lane);
   Scatter();
 }
 
@@ -98,6 +99,11 @@ void WarGround::Place(const std::string& prop, const Pieces& parts, const Placin
                                   shapes[prop][1].get<std::string>());
 }
 
+void WarGround::AddLandmark(const std::string& prop, glm::vec2 place, float turn) {
+  Place(prop, PropPieces(prop, Json::object()), {OnGround(place), turn});
+  KeepFree(place, 3);
+}
+
 // Adds the regions of the ground, each above those before it and with uneven edges.
 void WarGround::AddRegions() {
   float height = -0.155f;
@@ -117,9 +123,9 @@ void WarGround::AddRegions() {
 }
 
 // Adds a road or a river, with plants on alternating sides.
-void WarGround::AddLane(const Json& lane) {
-  const float width = lane["width"], bank = width + 1.4f, height = lane["height"];
-  const auto line = CurveOf(lane["points"]);
+void WarGround::AddLane(const Json& lane, WarLine line, float width) {
+  const float bank = width + 1.4f, height = lane["height"];
+  for (glm::vec2& point : line) point = FromMiddle(point.x, point.y);
   for (size_t i = 1; i < line.size(); ++i) {
     const glm::vec2 way = line[i] - line[i - 1], middle = (line[i] + line[i - 1]) / 2.f;
     const float turn = glm::degrees(std::atan2(-way.y, way.x)), length = glm::length(way) + 0.12f * width;
@@ -142,6 +148,7 @@ void WarGround::AddLane(const Json& lane) {
     }
   }
   for (const glm::vec2 point : line) KeepFree(point, width / 2 + 0.5f);
+  laneMarks += LaneSvg(line, width, Paint(lane["paint"]));
 }
 
 // Scatters props over one half of the field. Their twins cover the other half.
@@ -195,20 +202,6 @@ std::vector<Json> WarGround::Meshes() const {
   return meshes;
 }
 
-std::string WarGround::LaneSvg(const Json& lane) const {
-  std::string points;
-  for (const float side : {1.f, -1.f}) {
-    char command = 'M';
-    for (const glm::vec2 point : CurveOf(lane["points"])) {
-      points += engine::Format("{0}{1:0.#} {2:0.#}", std::string(1, command), kSide / 2.f + side * point.x,
-                               kSide / 2.f - side * point.y);
-      command = 'L';
-    }
-  }
-  return engine::Format("<path d='{0}' fill='none' stroke='#{1}' stroke-width='{2}' stroke-linecap='round'/>", points,
-                        Paint(lane["paint"]), lane["width"].get<float>());
-}
-
 std::string WarGround::MapSvg() const {
   std::string shapes = engine::Format("<rect width='{0}' height='{0}' fill='#{1}'/>", kSide, Paint("beyond"));
   for (const WarPatch& patch : SampleWarPatches()) {
@@ -217,7 +210,7 @@ std::string WarGround::MapSvg() const {
       shapes += engine::Format("<circle cx='{0}' cy='{1}' r='{2}' fill='#{3}'/>", isTwin ? kSide - patch.x : patch.x,
                                isTwin ? patch.y : kSide - patch.y, patch.radius, Paint(region["paint"]));
   }
-  for (const Json& lane : ground["lanes"]) shapes += LaneSvg(lane);
+  shapes += laneMarks;
   for (const auto& [prop, path] : marks)
     shapes += engine::Format("<path d='{0}' fill='#{1}'/>", path, Paint(ground["marks"][prop][0]));
   return engine::Format("<svg viewBox='0 0 {0} {0}' width='{0}' height='{0}'>{1}</svg>", kSide, shapes);

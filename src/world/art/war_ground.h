@@ -7,6 +7,7 @@
 
 #include "engine/random/random.h"
 #include "world/art/piece_art.h"
+#include "world/war/sample_map.h"
 
 namespace pmaster {
 class All;
@@ -38,18 +39,19 @@ class WarGround {
   void AddDisc(const glm::vec3& middle, float radius, const std::string& paint);
   void Place(const std::string& prop, const Pieces& pieces, const Placing& placing);
 
+  void AddLandmark(const std::string& prop, glm::vec2 place, float turn);
   void AddRegions();
-  void AddLane(const Json& lane);
+  void AddLane(const Json& lane, WarLine line, float width);
   void Scatter();
   Pieces PropPieces(const std::string& name, const Json& region) const;
-  std::string LaneSvg(const Json& lane) const;
 
   const Json &file, &ground, &stageProps;
   const std::vector<uint8_t> map;
   std::vector<bool> isFree;  // by cell
   Pieces pieces;
   std::map<std::string, std::string> marks;  // what is drawn on the map for each prop
-  engine::Random random{1};                  // the same field each time
+  std::string laneMarks;
+  engine::Random random{1};  // the same field each time
 };
 
 }  // namespace world

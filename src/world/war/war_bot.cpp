@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "features/gvg/field/rules/a_star_pathfinding.h"
+#include "features/gvg/field/rules/sight.h"
 #include "features/gvg/war/rules/protocol/client_frames.h"
 
 namespace world {
@@ -15,7 +17,11 @@ constexpr uint64_t kFirstBotId = 9'000'000;
 // Bots leave a player alone for so long after a battle, or the player would never get to act.
 constexpr int kRestSeconds = 8;
 
-bool IsNear(const gvg::Player& self, gvg::Pos pos) { return gvg::PosUtil::Distance(self.nowPos, pos) <= 80; }
+// Like players, bots don't fight across rivers and walls.
+bool IsNear(const gvg::War& war, const gvg::Player& self, gvg::Pos pos) {
+  return gvg::PosUtil::Distance(self.nowPos, pos) <= 80 &&
+         !gvg::EnemySearch::ExistObstacleToTarget(war, self.nowPos, pos);
+}
 
 // Bots leave the fortresses alone at first, or a war would be over before its players have found their way.
 bool MayAttackFortresses(const gvg::War& war) {
@@ -61,6 +67,7 @@ std::optional<std::string> WarBot::Decide(const gvg::War& war) {
     if (other && other->state != gvg::ePlayerState::Field) lastBusy[other->playerNo] = war.frame;
   }
   const gvg::Player& self = *war.GetPlayer(playerNo);
+  if (self.state != gvg::ePlayerState::Field) route.clear();
   if (self.state == gvg::ePlayerState::Dead) return gvg::ToFrame(orders::Respawn{});
   if (self.battleId != gvg::kNoneBattleId && !war.FindBattle(self.battleId)) return gvg::ToFrame(orders::BattleExit{});
   if (war.state != gvg::eWarState::War || self.state != gvg::ePlayerState::Field) return std::nullopt;
@@ -72,21 +79,21 @@ std::optional<std::string> WarBot::Decide(const gvg::War& war) {
 
 std::optional<std::string> WarBot::Fight(const gvg::War& war, const gvg::Player& self) {
   for (const auto& [id, battle] : war.battles) {
-    if (IsNear(self, battle->battleFieldPos) && battle->CanJoin(self) == gvg::BattleErr::None)
+    if (IsNear(war, self, battle->battleFieldPos) && battle->CanJoin(self) == gvg::BattleErr::None)
       return gvg::ToFrame(orders::BattleJoin{id});
   }
   for (const auto& other : war.players) {
     if (!other || other->team == self.team || other->state != gvg::ePlayerState::Field) continue;
     if (war.frame - lastBusy[other->playerNo] < kRestSeconds * gvg::kFrameRate) continue;
-    if (IsNear(self, other->nowPos) && !war.TargetIsInSanctuary(*other))
+    if (IsNear(war, self, other->nowPos) && !war.TargetIsInSanctuary(*other))
       return gvg::ToFrame(orders::HealthCheck{other->playerNo});
   }
   for (const auto& [id, beast] : war.beasts) {
-    if (beast->battleId == gvg::kNoneBattleId && IsNear(self, gvg::GetPosFromCellId(beast->cellId)))
+    if (beast->battleId == gvg::kNoneBattleId && IsNear(war, self, gvg::GetPosFromCellId(beast->cellId)))
       return gvg::ToFrame(orders::BeastBattleStart{id});
   }
   for (const auto& [id, facility] : war.facilities) {
-    if (IsWorthAttacking(war, self, *facility) && IsNear(self, gvg::GetPosFromCellId(facility->cellId)))
+    if (IsWorthAttacking(war, self, *facility) && IsNear(war, self, gvg::GetPosFromCellId(facility->cellId)))
       return gvg::ToFrame(orders::FacilityBattleStart{id});
   }
   return std::nullopt;
@@ -110,16 +117,32 @@ std::optional<std::string> WarBot::Build(const gvg::War& war, const gvg::Player&
   return gvg::ToFrame(orders::Construction{type, gvg::GetCellIdFromPos(site), 45 * random.Next(8)});
 }
 
-// Bots walk straight and sometimes change their target, because a wall may be in the way.
+// Bots sometimes change their target, because a new wall may be in the way.
 std::optional<std::string> WarBot::Wander(const gvg::War& war, const gvg::Player& self) {
   if (!self.isStopped && random.Next(15) > 0) return std::nullopt;
+  if (!self.isStopped || route.empty()) ChooseRoute(war, self);
+  if (route.empty()) return std::nullopt;
+  const gvg::Cell next = route.front();
+  route.pop_front();
+  return gvg::ToFrame(orders::FieldTap{gvg::GetPosFromCellId(gvg::MapUtil::GetCellIdFromIndex(next))});
+}
+
+void WarBot::ChooseRoute(const gvg::War& war, const gvg::Player& self) {
+  route.clear();
   std::vector<int> cells;
   for (const auto& [id, beast] : war.beasts) cells.push_back(beast->cellId);
   for (const auto& [id, facility] : war.facilities) {
     if (IsWorthAttacking(war, self, *facility)) cells.push_back(facility->cellId);
   }
-  if (cells.empty()) return std::nullopt;
-  return gvg::ToFrame(orders::FieldTap{gvg::GetPosFromCellId(cells[random.Next(static_cast<int>(cells.size()))])});
+  if (cells.empty()) return;
+  gvg::AStarPathfinding routes(war, self.team);
+  const int chosen = cells[random.Next(static_cast<int>(cells.size()))];
+  const auto target = routes.FindOpenCellNear(gvg::MapUtil::GetIndexFromCellId(chosen));
+  const auto start = gvg::MapUtil::GetIndexFromCellId(gvg::GetCellIdFromPos(self.nowPos));
+  const auto turns = target ? routes.GetPathCells(start, *target) : std::nullopt;
+  if (!turns) return;
+  route.assign(turns->begin(), turns->end());
+  route.push_back(*target);
 }
 
 }  // namespace world

@@ -3,11 +3,13 @@
 
 #pragma once
 
+#include <deque>
 #include <map>
 #include <optional>
 #include <string>
 
 #include "engine/random/seeded_random.h"
+#include "features/gvg/field/rules/map_util.h"
 #include "features/gvg/war/rules/war.h"
 #include "proto/common.pb.h"
 
@@ -31,7 +33,10 @@ class WarBot {
   std::optional<std::string> Build(const gvg::War& war, const gvg::Player& self);
   std::optional<std::string> Wander(const gvg::War& war, const gvg::Player& self);
 
+  void ChooseRoute(const gvg::War& war, const gvg::Player& self);
+
   std::optional<proto::PlayerSummary> person;
+  std::deque<gvg::Cell> route;  // where to turn, and at last the target
   std::map<int, int> lastBusy;  // the frame in which each player was last in a battle, by player number
   engine::SeededRandom random;
 };

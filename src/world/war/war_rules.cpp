@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/text/format.h"
+#include "features/gvg/field/rules/a_star_pathfinding.h"
 #include "features/gvg/war/rules/map/map_reader.h"
 #include "features/gvg/war/rules/required.h"
 #include "features/gvg/war/rules/war_texts.h"
@@ -438,11 +439,25 @@ void WarRules::EachSecond(int second) {
   RenewMasters();
   FireArtilleries();
   EndFortressBoosts();
+  FreePlayersFromWater();
   if (second % gvg::kMaterialSyncFrequency == 0) Produce();
   if (second % gvg::kTimeReminderFrequency == 0) Broadcast(out::SyncTime{war.Now()});
 
   for (auto& [id, fight] : fights)
     if (war.state == gvg::eWarState::War) fight.Step(botCount);
+}
+
+// Walls may stand in a river. When one falls, players at its gate would be in the water and couldn't move.
+void WarRules::FreePlayersFromWater() {
+  for (const auto& player : war.players) {
+    if (!player || player->state != ePlayerState::Field) continue;
+    const int cell = gvg::GetCellIdFromPos(player->nowPos);
+    if (war.map[cell] != eMapObjType::Block) continue;
+    const auto bank = gvg::AStarPathfinding(war, player->team).FindOpenCellNear(gvg::MapUtil::GetIndexFromCellId(cell));
+    if (!bank) continue;
+    const gvg::Pos place = gvg::GetPosFromCellId(gvg::MapUtil::GetCellIdFromIndex(*bank));
+    Broadcast(out::VirtualStick{{{player->playerNo, gvg::kVirtualStickOff, place, gvg::ePosSync::ForceSync}}});
+  }
 }
 
 // Artillery shoots into the battles in its view in which its side fights.

@@ -124,6 +124,7 @@ class WarRules {
   void Shoot(const gvg::Facility& artillery, const std::vector<int>& battleIds);
   int FindBattleToJoin(const Player& player, int facilityId) const;
   void EachSecond(int second);
+  void FreePlayersFromWater();
   void FireArtilleries();
   void Produce();
   void PopBeasts();

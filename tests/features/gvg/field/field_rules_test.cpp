@@ -58,7 +58,7 @@ TEST_F(WarTest, RouteTurnsAtCornersOfWalls) {
   }
   EXPECT_FALSE(routes.IsCollide(from, end));
 
-  EXPECT_EQ(routes.FindOpenCellNear({135, 200}), (Cell{134, 200}));
+  EXPECT_EQ(routes.FindOpenCellNear({135, 130}), (Cell{134, 130}));
   for (int y = 0; y < 300; ++y) routes.SetWall({135, y});
   EXPECT_EQ(routes.GetPathCells(start, end), std::nullopt);
 }

@@ -21,12 +21,12 @@ TEST_F(WarTest, DashDoublesSpeedForFiveSecondsAndRefillsInTen) {
   Player& player = Add(eTeam::Red);
   int ends = 0;
   player.dashEndAction = [&](bool) { ++ends; };
-  Place(player, {900, 1300});
-  war.SetPos(0, {900, 2000});
+  Place(player, {500, 1250});
+  war.SetPos(0, {500, 2000});
   player.virtualStickAngle = 4;
   player.isDash = true;
   Step(249);
-  EXPECT_NEAR(player.nowPos.x, 900 + 249 * 4, 0.1);
+  EXPECT_NEAR(player.nowPos.x, 500 + 249 * 4, 0.1);
   EXPECT_EQ(ends, 0);
   Step(2);
   EXPECT_GT(ends, 0);
