@@ -172,8 +172,8 @@ TEST_F(TwoPlayers, GetNoticesAboutTheirGuild) {
   Await(net::GuildApi::ChangeNameAsync("Night Watch"));
   mira2.WaitForText("Your guild is now called Night Watch.");
   world.Edit(sample::kMira, [](auto& request) { world::GrowGuild(request, world::GuildOfPlayer(request), 10'000); });
-  mira2.WaitForText("Night Watch has reached a new level!");
   WaitForText("Night Watch has reached a new level!");
+  mira2.WaitForText("Night Watch has reached a new level!");  // after the notice before it
 }
 
 TEST_F(TwoPlayers, SeeGuildChangesOnOpenScreens) {

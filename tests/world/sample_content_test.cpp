@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <regex>
 #include <set>
 
@@ -171,8 +172,9 @@ TEST(SampleContent, RefersOnlyToRowsThatExist) {
 TEST(SampleContent, KeepsRowsThatPlayersOwn) {
   const auto tables = master::ReadTextTables("data/world/master");
   ReferenceCheck check(*tables);
-  for (const char* player : {"beginner", "seasoned"}) {
-    const auto save = "tests/journey/last_release/" + std::string(player) + "/world/player-7.txt";
+  for (const auto& file : std::filesystem::recursive_directory_iterator("tests/journey/releases")) {
+    const auto save = file.path().string();
+    if (!save.ends_with("world/player-7.txt")) continue;
     Records records;
     records.Merge(engine::ReadFile(save).value(), save);
     const auto& data = records.Get<proto::StoredData>();

@@ -72,6 +72,7 @@ class RealtimeServer::Session : public Visitor {
   void Tell(const protocol::Notice& notice) override { link->Send(protocol::Encode(notice)); }
 
   std::unique_ptr<Link> link;
+  std::string credential;
   int64_t lastHeard;
   bool isInLobby = false;
   bool isOver = false;
@@ -147,8 +148,13 @@ void RealtimeServer::On(Session& session, const protocol::Authenticate& request)
     session.Tell(protocol::Goodbye{login.refusal, login.message});
     return End(session);
   }
-  HangUp(login.userId, DisconnectCause::TakenOver);  // the new client may take the old one's place in a battle
+  // The new client may take the old one's place in a battle. Connections of one client may arrive in the wrong order.
+  // It then connects again.
+  const bool isSameClient =
+      std::ranges::any_of(sessions, [&](const auto& each) { return each->credential == request.credential; });
+  HangUp(login.userId, isSameClient ? DisconnectCause::ServerTimeout : DisconnectCause::TakenOver);
   session.userId = login.userId;
+  session.credential = request.credential;
   session.link->Keep();
   session.Tell(protocol::Clock{static_cast<int32_t>(now), PlayerCount()});
   session.Tell(protocol::Ready{});

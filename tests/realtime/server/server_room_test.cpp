@@ -20,10 +20,10 @@ TEST(RealtimeServer, NewRoomWaitsForItsFirstPlayer) {
 }
 
 struct RealtimeRooms : testing::Test {
-  std::unique_ptr<Link> Connect(const std::string& userId) {
+  std::unique_ptr<Link> Connect(const std::string& credential) {
     auto [own, servers] = support::LinkWithinProcess();
     server.Accept(std::move(servers));
-    own->Send(protocol::Encode(protocol::Authenticate{"", "", userId}));
+    own->Send(protocol::Encode(protocol::Authenticate{"", "", credential}));
     server.Step(now);
     return std::move(own);
   }
@@ -39,20 +39,32 @@ struct RealtimeRooms : testing::Test {
   size_t PlayersIn(const std::string& room) { return server.FindRoom(room)->State().players.size(); }
 
   int64_t now = 0;
-  RealtimeServer server{{.authenticate = [](const std::string& name) { return RealtimeServer::Login{name}; }}};
+  // A credential is the player's id, and may name a client after it.
+  RealtimeServer server{{.authenticate = [](const std::string& credential) {
+    return RealtimeServer::Login{credential.substr(0, credential.find('@'))};
+  }}};
 };
 
 TEST_F(RealtimeRooms, NewConnectionOfAPlayerClosesTheOldOne) {
   const auto first = Connect("7");
   Send(*first, protocol::CreateRoom{"battle", {}, false, {}});
   Heard(*first);
-  const auto second = Connect("7");
+  const auto second = Connect("7@phone");
   const auto told = Heard(*first);
   ASSERT_EQ(told.size(), 1u);
   EXPECT_EQ(std::get<protocol::Goodbye>(told.front()).cause, DisconnectCause::TakenOver);
   EXPECT_EQ(first->State(), LinkState::Closed);
   Send(*second, protocol::JoinRoom{"battle", true, {}});
   EXPECT_FALSE(server.FindRoom("battle")->State().players.at(0).isInactive);
+}
+
+TEST_F(RealtimeRooms, DelayedConnectionOfTheSameClientIsNoOther) {
+  const auto current = Connect("7");
+  Heard(*current);
+  const auto delayed = Connect("7");
+  const auto told = Heard(*current);
+  ASSERT_EQ(told.size(), 1u);
+  EXPECT_EQ(std::get<protocol::Goodbye>(told.front()).cause, DisconnectCause::ServerTimeout);  // it connects again
 }
 
 TEST_F(RealtimeRooms, EnteringARoomGivesUpThePlaceInAnother) {

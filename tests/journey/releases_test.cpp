@@ -1,7 +1,10 @@
-// Players update the client between two visits. Their saves from the last release must work with this build.
+// Players update the client between two visits. Their saves from earlier releases must work with this build.
 
 #include <chrono>
+#include <regex>
+#include <set>
 
+#include "app/build_information/build_information.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/io/files.h"
 #include "journey/day.h"
@@ -14,7 +17,13 @@ namespace {
 
 namespace fs = std::filesystem;
 
-const fs::path kSaves = "tests/journey/last_release";
+const fs::path kSaves = "tests/journey/releases";
+
+std::set<std::string> Releases() {
+  std::set<std::string> versions;
+  for (const auto& saves : fs::directory_iterator(kSaves)) versions.insert(saves.path().filename());
+  return versions;
+}
 
 std::shared_ptr<const puser::Player> Me() { return app::StoredContext::Instance().Get<puser::Player>(); }
 
@@ -48,12 +57,9 @@ void Keep(const fs::path& played, const fs::path& saves) {
   }
 }
 
-struct LastRelease : testing::Test {
-  const support::TemporaryFolder folder;
-};
-
 // Run by scripts/renew-saves.
-TEST_F(LastRelease, DISABLED_IsThisBuild) {
+TEST(NewRelease, DISABLED_IsThisBuild) {
+  const support::TemporaryFolder folder;
   const auto settings = WithFilesToDrop(folder / "data");
   {
     support::KeptJourney beginner(folder / "beginner", settings);
@@ -68,21 +74,30 @@ TEST_F(LastRelease, DISABLED_IsThisBuild) {
     seasoned.player.WalkHome();
     journey::PlayDay(seasoned.player);
   }
-  for (const char* player : {"beginner", "seasoned"}) Keep(folder / player, kSaves / player);
+  for (const char* player : {"beginner", "seasoned"})
+    Keep(folder / player, kSaves / app::BuildInformation::Instance().version / player);
 }
 
-TEST_F(LastRelease, SavedBeginnerFinishesTheFirstPlay) {
-  fs::copy(kSaves / "beginner", folder / "beginner", fs::copy_options::recursive);
-  support::KeptJourney visit(folder / "beginner", After(7));
+struct Release : testing::TestWithParam<std::string> {
+  fs::path CopyOf(const std::string& player) const {
+    fs::copy(kSaves / GetParam() / player, folder / player, fs::copy_options::recursive);
+    return folder / player;
+  }
+  const support::TemporaryFolder folder;
+};
+INSTANTIATE_TEST_SUITE_P(Saves, Release, testing::ValuesIn(Releases()),
+                         [](const auto& info) { return std::regex_replace(info.param, std::regex("\\W"), "_"); });
+
+TEST_P(Release, SavedBeginnerFinishesTheFirstPlay) {
+  support::KeptJourney visit(CopyOf("beginner"), After(7));
   visit.world.Battles().ForceWin();
   visit.player.WalkHome();
   EXPECT_EQ(Me()->nickname(), "Robin");
   EXPECT_EQ(Me()->tutorial_step(), proto::Tutorial::BlacksmithEnhancement);
 }
 
-TEST_F(LastRelease, SavedSeasonedPlayerFindsTheirEquipmentAfterHalfAYear) {
-  fs::copy(kSaves / "seasoned", folder / "seasoned", fs::copy_options::recursive);
-  support::KeptJourney visit(folder / "seasoned", After(180));
+TEST_P(Release, SavedSeasonedPlayerFindsTheirEquipmentAfterHalfAYear) {
+  support::KeptJourney visit(CopyOf("seasoned"), After(180));
   const auto owned = visit.world.Player().Get<proto::StoredData>().equipment().list();
   visit.player.WalkHome();
   for (const auto& [id, piece] : owned)
