@@ -117,7 +117,8 @@ struct GameWorld::State {
 
   // Gives the battle fields to the winners of a week that is over, before a request reads them.
   void SettleBattleFields() {
-    if (Now() < nextSettlement) return;
+    constexpr int64_t kLongestWait = 8 * 24 * 3600;  // longer only if the clock was ahead
+    if (Now() < nextSettlement && nextSettlement < Now() + kLongestWait) return;
     api.Edit(0, Now(), [this](Request& request) { nextSettlement = Now() + SettleBids(request); });
   }
 

@@ -1,6 +1,7 @@
 #include "world/chat/chat_host.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "net/chat/chat_category.h"
 #include "proto/common.pb.h"
@@ -51,7 +52,7 @@ void ChatHost::Step(int64_t nowMs) {
   }
 
   // The world's clock runs in real time, even in fast tests, whose chats these lines would fill.
-  if (now() - lastLineAt >= kSilenceSeconds) SayNextLines();
+  if (std::abs(now() - lastLineAt) >= kSilenceSeconds) SayNextLines();  // the clock may be set back
   const auto due = std::ranges::stable_partition(answers, [=](const Answer& answer) { return answer.dueMs > nowMs; });
   const std::vector<Answer> ripe(due.begin(), due.end());
   answers.erase(due.begin(), due.end());

@@ -64,13 +64,16 @@ TEST_F(BattleFields, SingleBidderTakesField) {
   EXPECT_GT(Stored().present_box_info().unreceived_present(), 0u) << "for taking it";
 }
 
-TEST_F(BattleFields, BidFromAfterAClockThatWasAheadIsSettled) {
-  constexpr int64_t kYear = 365 * 24 * 60 * 60;
-  world.SetUnixNow(world.UnixNow() + kYear);
+TEST_F(BattleFields, BidIsSettledThoughTheClockWasAhead) {
+  constexpr int64_t kWeek = 7 * 24 * 60 * 60, kYear = 52 * kWeek;
+  const auto pass = [this](int64_t seconds) {
+    world.SetUnixNow(world.UnixNow() + seconds);
+    loop.Step(0.02);
+  };
+  pass(kYear);
   Bid(kStrong, 5000);
-  world.SetUnixNow(world.UnixNow() - kYear);
-  world.Edit(0, world::SettleBids);
-  EndWeek();
+  pass(-kYear);
+  pass(kWeek);
   EXPECT_EQ(Holder(), kStrong);
 }
 

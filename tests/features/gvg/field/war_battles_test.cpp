@@ -6,6 +6,7 @@
 #include "realtime/events/raise_event.h"
 #include "realtime/service/realtime_client.h"
 #include "support/battle_entry.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
@@ -47,6 +48,8 @@ struct WarBattleJourney : support::JourneyTest {
 };
 
 TEST_F(WarBattleJourney, PlayerFightsBots) {
+  // A bot may join a battle in the moment in which it ends.
+  const support::ExpectedError late("Failed to accept ID", support::ExpectedError::May);
   world.Wars().botCount = 2;
   Enter();
   world.Battles().ForceWin();
