@@ -185,17 +185,21 @@ TEST(SampleContent, KeepsRowsThatPlayersOwn) {
   EXPECT_THAT(check.problems, testing::IsEmpty());
 }
 
-// Magic follows the attack that players see, too. Magic attack would only add to their power.
-TEST(SampleContent, NothingRaisesMagicAttack) {
+// These would only add to players' combat power: magic follows the attack that players see, too, and no skill ever
+// waited for MP.
+TEST(SampleContent, NothingRaisesMagicAttackOrMp) {
   const master::MasterData tables(master::ReadTextTables("data/world/master"));
   const master::MasterRepository::Override ofWorld(tables);
   const auto check = [](const auto& rows) {
-    for (const auto* row : rows) EXPECT_EQ(row->mag_atk_max(), 0) << row->ShortDebugString();
+    for (const auto* row : rows) EXPECT_EQ(row->mag_atk_max() + row->mp_max(), 0) << row->ShortDebugString();
   };
   check(master::MasterRepository::Get<pmaster::JobParameter>());
   check(master::MasterRepository::Get<pmaster::EquipmentRarity>());
   for (const auto* skill : master::MasterRepository::Get<pmaster::PassiveSkill>())
-    EXPECT_NE(skill->target_param(), proto::TargetParam::MagAtk) << skill->ShortDebugString();
+    EXPECT_TRUE(skill->target_param() != proto::TargetParam::MagAtk && skill->target_param() != proto::TargetParam::Mp)
+        << skill->ShortDebugString();
+  for (const auto* skill : master::MasterRepository::Get<pmaster::ActiveSkill>())
+    EXPECT_EQ(skill->mp(), 0) << skill->ShortDebugString();
 }
 
 // What has no source could only be owned by the sample player, and nobody else could pay with it or wear it.
@@ -284,6 +288,24 @@ TEST(SampleContent, StagesWithAFirstRewardCannotBeSkipped) {
     }
   }
   EXPECT_GT(rewarded, 0);
+}
+
+// Strong players climb only for better rewards. The lamp tower's floors are swept together, so each of them pays.
+TEST(SampleContent, HigherFloorsPayMore) {
+  const master::MasterData tables(master::ReadTextTables("data/world/master"));
+  const master::MasterRepository::Override ofWorld(tables);
+  const auto pay = [](const pmaster::Stage& stage) {
+    uint64_t sum = 0;
+    for (const auto* group : master::AllWith<&pmaster::RewardGroup::id>(stage.clear_reward_group_id()))
+      for (const auto* reward : master::AllWith<&pmaster::Reward::id>(group->reward_id())) sum += reward->quantity();
+    return sum;
+  };
+  constexpr uint32_t kGreatHollow = 2003, kMirrorTower = 19001;
+  for (const uint32_t area : {kGreatHollow, kMirrorTower}) {
+    const auto floors = master::AllWith<&pmaster::Stage::area_id>(area);
+    EXPECT_TRUE(std::ranges::is_sorted(floors, {}, [&](const auto* floor) { return pay(*floor); })) << area;
+    EXPECT_GE(pay(*floors.back()), 2 * pay(*floors.front())) << area;
+  }
 }
 
 // Of two rows with the same id, only the first counts.
