@@ -12,7 +12,7 @@ namespace {
 
 constexpr float kHalfTurn = std::numbers::pi_v<float>;
 // The numbers of sides of round shapes. On wide rings and platforms, a few ones would be seen as corners.
-constexpr int kSegments = 14, kWideSegments = 36;
+constexpr int kSegments = 14, kWideSegments = 48;
 constexpr float kWide = 2.5f;
 
 // A point of a profile that is rotated around the y axis; x is the distance from the axis.
@@ -58,7 +58,7 @@ Profile ProfileOf(const Primitive& primitive) {
 
 int SegmentsOf(const Primitive& primitive) {
   const bool isFlat = primitive.shape == PrimitiveShape::Torus || primitive.shape == PrimitiveShape::Cylinder;
-  return IsDisc(primitive) || (isFlat && primitive.size.x > kWide) ? kWideSegments : kSegments;
+  return isFlat && primitive.size.x > kWide ? kWideSegments : kSegments;
 }
 
 size_t CountVertices(const Primitive& primitive) {

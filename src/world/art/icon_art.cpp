@@ -277,7 +277,7 @@ constexpr struct PictureKind {
     {ResourcePrefix::BannerSeasonPassPanel, PictureShape::Banner, "ticket"},
     {ResourcePrefix::BannerVip, PictureShape::Banner, "crown"},
     {ResourcePrefix::BannerGachaList, PictureShape::Banner, "summon"},
-    {ResourcePrefix::BannerGachaTitle, PictureShape::Banner, "summon"},
+    {ResourcePrefix::BannerGachaTitle, PictureShape::Scenery, "summon"},
     {ResourcePrefix::BannerTitleBackground, PictureShape::Scenery, "castle"},
     {ResourcePrefix::BannerOtherAll, PictureShape::Banner, "lantern"},
     {ResourcePrefix::Adventure2DTexture, PictureShape::Portrait, "person"},
