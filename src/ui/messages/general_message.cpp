@@ -73,7 +73,7 @@ bool GeneralMessage::QueueNotice(std::string text) {
 
 void GeneralMessage::Ask(Question question) {
   questions.push_back(std::move(question));
-  if (isAsking && !notices.IsDone()) return;  // the player answers one after the other
+  if (IsAsking()) return;  // the player answers one after the other
   notices.Dispose();
   notices = ShowNotices();
 }

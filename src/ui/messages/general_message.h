@@ -36,6 +36,7 @@ class GeneralMessage : public app::Singleton<GeneralMessage> {
   void PostNoticeOneButtonDialog(const OneButtonDialog& value);
   void PostNoticeTwoButtonDialog(const TwoButtonDialog& value);
   void PostNoticeTwoButtonCurrencyDialog(const TwoButtonCurrencyDialog& value);
+  bool IsAsking() const { return isAsking && notices && !notices.IsDone(); }  // whether one with buttons is shown
 
   // Nothing is shown when the power has stayed the same.
   void ChangeFightingPower(int start, int result);

@@ -63,7 +63,9 @@ Task<> UntilScreenIsFree() {
       const rx::Guard look(
           scene::Window::Instance().ObserveDialogActiveChanged().Subscribe([&](bool isOpen) { hasDialog = isOpen; }));
     }
-    return !hasDialog && !scene::SceneHelper::IsInGame() && engine::Scenes::Active() != "gacha_result";
+    // Requests that arrive during a war wait for each other, as the player may be in the next one before the last.
+    const bool isBusy = hasDialog || GeneralMessage::Instance().IsAsking();
+    return !isBusy && !scene::SceneHelper::IsInGame() && engine::Scenes::Active() != "gacha_result";
   };
   co_await engine::Until(isFree);
 }

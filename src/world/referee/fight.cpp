@@ -218,9 +218,18 @@ void Fight::AdvanceTurn(FightingDeck& deck, bool takesTurns) {
   }
 }
 
+// In a duel, a player who comes home lets the waiting opponent strike. Otherwise the one who began would be on the way
+// again at once, and the other would never strike. Monsters and their stages are balanced without this.
+bool Fight::GivesWay(const FightingDeck& deck) const {
+  return !deck.Front().monster && std::ranges::any_of(decks, [&deck](const FightingDeck& other) {
+    return other.IsAlly() != deck.IsAlly() && !other.Front().monster && other.turn.isWaiting &&
+           other.turn.targetId == deck.id;
+  });
+}
+
 void Fight::StartTurn(FightingDeck& deck, bool takesTurns) {
   if (const auto line = LineToSwitchTo(deck)) return Switch(deck, *line);
-  if (!deck.Front().CanAct() || Standing(!deck.IsAlly()).empty()) return;
+  if (!deck.Front().CanAct() || Standing(!deck.IsAlly()).empty() || GivesWay(deck)) return;
   if (const auto* power = PowerOf(deck.Front().spirits)) return ReleaseSpirits(deck, *power);
   if (!takesTurns && deck.reservedSkills.empty()) return;
   const auto* skill = ChooseSkill(deck);
@@ -267,7 +276,8 @@ void Fight::EndCast(FightingDeck& deck) {
   deck.turn.targetId = target->id;
   if (!skill.isMelee) return Invoke(deck);
   // The target may be running towards its own target. Wait, or the two would pass each other.
-  if (target->turn.IsAwayFromHome()) {
+  deck.turn.isWaiting = target->turn.IsAwayFromHome();
+  if (deck.turn.isWaiting) {
     deck.turn.left = kMeleeWaitSeconds;
     return;
   }

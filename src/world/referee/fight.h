@@ -82,6 +82,7 @@ class Fight {
   void AdvanceFront(FightingDeck& deck, float seconds);
   void CastEscortSpell(FightingDeck& escort);
   void AdvanceTurn(FightingDeck& deck, bool takesTurns);
+  bool GivesWay(const FightingDeck& deck) const;
   void StartTurn(FightingDeck& deck, bool takesTurns);
   FighterSkill* ChooseSkill(FightingDeck& deck);
   void Begin(FightingDeck& deck, const FighterSkill& skill);

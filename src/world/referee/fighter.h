@@ -109,6 +109,7 @@ struct Turn {
   float left = 0;
   int32_t skillId = 0;
   int16_t targetId = 0;
+  bool isWaiting = false;  // until the target is at home
 };
 
 struct FightingDeck {

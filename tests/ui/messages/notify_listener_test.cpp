@@ -31,6 +31,11 @@ class NotifyTest : public WindowTest {
     listener.OnNext(event);
     loop.Step();
   }
+  void GoTo(const char* scene) {
+    engine::Scenes::Register(scene, [] {});
+    engine::Scenes::Load(scene).Forget();
+    while (engine::Scenes::Active() != scene) loop.Step();
+  }
   std::string NoticeText() const {
     const std::string text = ShownText<NoticeDialogView>("text");
     return text.empty() ? ShownText<NoticeTwoButtonDialogView>("bodyText") : text;
@@ -101,21 +106,31 @@ TEST_F(NotifyTest, OnlyAButtonAnswersARequest) {
 }
 
 TEST_F(NotifyTest, ARequestWaitsForTheEndOfABattle) {
-  const auto go = [this](const char* scene) {
-    engine::Scenes::Register(scene, [] {});
-    engine::Scenes::Load(scene).Forget();
-    while (engine::Scenes::Active() != scene) loop.Step();
-  };
-  go("battle");
+  GoTo("battle");
   for (int time = 0; time < 100; ++time)
     Send(R"({ "type": 101, "view": ["Ann"], "extra": { "target_player_id": 5 } })");
   Wait(1);
   EXPECT_EQ(NoticeText(), "");
-  go("field");
+  GoTo("field");
   Wait(1);
   EXPECT_NE(NoticeText(), "");
   Wait(15);
   EXPECT_EQ(NoticeText(), "") << "a repeated request is asked once";
+}
+
+TEST_F(NotifyTest, RequestsOfOneWarDontCoverTheNext) {
+  GoTo("gvg_field");
+  Send(R"({ "type": 101, "view": ["Ann"], "extra": { "target_player_id": 5 } })");
+  Send(R"({ "type": 101, "view": ["Ben"], "extra": { "target_player_id": 6 } })");
+  GoTo("field");
+  Wait(1);
+  EXPECT_NE(NoticeText(), "");
+  GoTo("gvg_field");
+  Wait(15);
+  EXPECT_EQ(NoticeText(), "");
+  GoTo("field");
+  Wait(1);
+  EXPECT_NE(NoticeText(), "");
 }
 
 TEST_F(NotifyTest, MaintenanceLeadsToTheTitle) {

@@ -15,7 +15,7 @@ using character::Parameter;
 using realtime::EvCode;
 
 constexpr uint32_t kPlain = 1, kWater = 2, kFire = 3, kHeavy = 4, kSlow = 5, kCall = 6, kVanish = 7, kHeal = 8,
-                   kPotion = 9, kShock = 10, kMagic = 11;
+                   kPotion = 9, kShock = 10, kMagic = 11, kSword = 12;
 
 // A hero with two lines against one boss. All blows land, and fighters act only on orders.
 struct FightRules : testing::Test {
@@ -107,6 +107,8 @@ struct FightRules : testing::Test {
     skill_module_status_ailment_group { id: 25 status_ailment_id: 25 } skill_module_status_ailment_group { id: 28 status_ailment_id: 28 }
     skill_module_status_ailment_group { id: 67 status_ailment_id: 67 }
     active_skill { id: 10 active_skill_group_id: 1 }
+    active_skill_group { id: 2 } active_skill { id: 12 active_skill_group_id: 2 max_cool_time: 1.8 }
+    skill_module { active_skill_id: 12 effect_target: 3 effect_range: 1 atk_type: 1 power_corr_value: 1 }
     active_skill { id: 11 active_skill_group_id: 1 }
     skill_module { active_skill_id: 11 effect_target: 3 effect_range: 1 atk_type: 2 power_corr_value: 1 }
     skill_module { active_skill_id: 10 effect_target: 3 effect_range: 1 grant_status_ailment_group_id: 68 base_succ_rate: 1 }
@@ -436,6 +438,22 @@ TEST_F(FightRules, RevivalIsKeptForTheOwnLines) {
   Heroes().fighters[0].hp = 0;
   losesALine();
   EXPECT_EQ(Heroes().fighters[0].hp, 1500);
+}
+
+// Whoever began would otherwise be on the way again before the other could strike back.
+TEST_F(FightRules, EqualSwordfightersStrikeEquallyOften) {
+  for (auto& fighter : Heroes().fighters) {
+    fighter.skills = {Skill(kSword, 0)};
+    fighter.hp = fighter.look.maxHp = 1'000'000;
+  }
+  FightingDeck rival = Heroes();
+  rival.id = 1011;
+  Monsters() = rival;
+  for (float passed = 0; passed < 60; passed += 0.05f) fight.Advance(0.05f);
+  const auto own = static_cast<double>(Heroes().damageDealt),
+             rivals = static_cast<double>(fight.Find(1011)->damageDealt);
+  EXPECT_GT(own, 0);
+  EXPECT_NEAR(own / (own + rivals), 0.5, 0.1) << own << " " << rivals;
 }
 
 // The player's client would keep them in its reserve list, and accept no new orders.
