@@ -119,9 +119,11 @@ bool ClipPlayback::Advance(SceneObject& object, double seconds, double speed, fl
   time = to;
   const auto inLoop = [length](double at) { return at - std::floor(at / length) * length; };
   playing->Show(object, inLoop(to), weight);
-  for (double loop = std::floor(from / length); loop < std::floor(to / length); ++loop) {
+  constexpr double kMostLoops = 100;  // in a frame, as a damaged clip may be infinitely short
+  const double before = std::floor(from / length), loops = std::min(std::floor(to / length) - before, kMostLoops);
+  for (int loop = 1; loop <= loops; ++loop) {
     playing->Call(object, inLoop(from), withFrom, length);
-    from = (loop + 1) * length;
+    from = (before + loop) * length;
     withFrom = true;
   }
   // A looping clip that runs backwards triggers its events down to the clip's start.

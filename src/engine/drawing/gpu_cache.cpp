@@ -14,7 +14,8 @@ namespace engine {
 namespace {
 
 constexpr double kSecondsToKeepATexture = 10;
-constexpr float kLargestRaster = 2048;  // supported by every device
+constexpr std::chrono::duration<double> kLongestWait{0.25};  // in a frame, for all SVGs together
+constexpr float kLargestRaster = 2048;                       // supported by every device
 
 // The zoom is rounded to steps, so that an animated size doesn't rasterise the picture in every frame. Bitmaps are only
 // halved.
@@ -26,11 +27,11 @@ glm::ivec2 RasterSize(const Texture& texture, float zoom, bool isBitmap) {
   return glm::max(glm::round(size * std::min(stepped, kLargestRaster / std::max(size.x, size.y))), 1.f);
 }
 
-// Tells whether a picture takes longer than a frame. The game's own drawings are smaller than these.
-bool TakesLong(const Texture& texture) {
-  constexpr size_t kLargeDocument = 16 << 10;
+// Tells whether drawing a picture may take longer than a frame.
+bool TakesLong(const Texture& texture, glm::ivec2 size) {
+  constexpr double kFewPixels = 2e6;
   if (const auto* const drawing = dynamic_cast<const VectorTexture*>(&texture))
-    return drawing->document.size() > kLargeDocument;
+    return drawing->PixelsToFill(size.x, size.y) > kFewPixels;
   return dynamic_cast<const ModelTexture*>(&texture) != nullptr;
 }
 
@@ -38,6 +39,7 @@ bool TakesLong(const Texture& texture) {
 
 void GpuCache::BeginFrame(bool waitsForModels) {
   this->waitsForModels = waitsForModels;
+  patience = kLongestWait;
   now = FrameLoop::Current().Time().unscaled;
   // The atlas can't free single pictures: it starts anew once it is larger than one frame needed.
   if (std::exchange(atlasIsFresh, false)) pagesNeeded = std::max(kPagesToFill, atlas.Pages());
@@ -49,7 +51,7 @@ void GpuCache::BeginFrame(bool waitsForModels) {
   std::erase_if(pictures, [this](const auto& known) {
     const Uploaded& entry = known.second;
     const bool isOld = !entry.isOnlyCopy && entry.lastShown + kSecondsToKeepATexture < now;
-    return entry.original.expired() || (entry.own || entry.drawing ? isOld : atlasIsFresh);
+    return entry.original.expired() || (entry.own || entry.drawing.valid() ? isOld : atlasIsFresh);
   });
   const auto isOrphan = [](const auto& known) { return known.second.original.expired(); };
   std::erase_if(meshes, isOrphan);
@@ -67,7 +69,7 @@ std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float 
   entry.lastShown = now;
   const uint32_t revision = bitmap ? bitmap->revision : 0;
   const bool isNew = entry.original.expired() || entry.revision != revision;
-  if (!isNew && !entry.drawing) return entry.slot.region;
+  if (!isNew && !entry.drawing.valid()) return entry.slot.region;
 
   // Upload the pixels of a Bitmap without a copy: a film changes them in every frame.
   if (bitmap && size == glm::ivec2(bitmap->width, bitmap->height)) {
@@ -80,13 +82,21 @@ std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float 
   std::optional<Bitmap> pixels;
   if (const auto* const shapes = dynamic_cast<const DrawnTexture*>(texture.get())) {
     pixels = drawShapes(*shapes, size.x, size.y);
-  } else if (waitsForModels || !TakesLong(*texture)) {
+  } else if (waitsForModels || !TakesLong(*texture, size)) {
     pixels = Rasterize(*texture, size.x, size.y);
   } else {
-    if (isNew) entry.drawing = OnWorker([texture, size] { return Rasterize(*texture, size.x, size.y); });
+    if (isNew) {
+      std::packaged_task draw([texture, size] { return Rasterize(*texture, size.x, size.y); });
+      entry.drawing = draw.get_future();
+      OnWorker(std::move(draw)).Forget();
+    }
     entry.original = texture;
-    if (!entry.drawing.IsDone()) return StandIn(*texture);
-    pixels = entry.drawing.Get();
+    // Most SVGs are done within a frame, and would flicker if they came later.
+    const bool isAwaited = isNew && !dynamic_cast<const ModelTexture*>(texture.get());
+    if (!IsDone(entry.drawing, isAwaited ? patience : patience.zero())) return StandIn(*texture);
+    pixels = entry.drawing.get();
+    // Keep it out of the atlas, as it would be missing for some frames whenever that starts anew.
+    if (pixels) entry.own = std::make_unique<GpuTexture>(pixels->width, pixels->height, sampling);
   }
   if (!pixels) return std::nullopt;
   Upload(entry, *pixels, sampling);
@@ -97,13 +107,20 @@ std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float 
   return entry.slot.region;
 }
 
+bool GpuCache::IsDone(const Drawing& drawing, Seconds longestWait) {
+  const auto start = std::chrono::steady_clock::now();
+  const bool isDone = drawing.wait_for(longestWait) == std::future_status::ready;
+  patience -= std::chrono::steady_clock::now() - start;
+  return isDone;
+}
+
 // Returns the picture at another size, for instance while a window is resized; otherwise nothing is shown until it is
 // ready.
 TextureRegion GpuCache::StandIn(const Texture& texture) {
   const auto first = pictures.lower_bound({&texture, 0, 0, Sampling::Clamped});
   for (auto other = first; other != pictures.end() && std::get<0>(other->first) == &texture; ++other) {
     Uploaded& entry = other->second;
-    if (entry.drawing || entry.original.expired()) continue;
+    if (entry.drawing.valid() || entry.original.expired()) continue;
     entry.lastShown = now;
     return entry.slot.region;
   }
@@ -114,9 +131,8 @@ TextureRegion GpuCache::StandIn(const Texture& texture) {
 void GpuCache::Upload(Uploaded& entry, const Bitmap& bitmap, Sampling sampling) {
   ++uploads;
   if (entry.slot.page) return Atlas::Write(entry.slot, bitmap, Atlas::Rim::Repeated);
-  // Pictures from workers stay out of the atlas, as they would be missing for some frames whenever it starts anew.
   const bool isSmall = std::max(bitmap.width, bitmap.height) <= Atlas::kLargestSide;
-  if (isSmall && sampling == Sampling::Clamped && !entry.drawing) {
+  if (isSmall && sampling == Sampling::Clamped && !entry.own) {
     entry.slot = atlas.Add(bitmap, Atlas::Rim::Repeated);
     return;
   }

@@ -2,13 +2,14 @@
 
 #pragma once
 
+#include <chrono>
 #include <functional>
+#include <future>
 #include <unordered_map>
 
 #include "engine/drawing/atlas.h"
 #include "engine/drawing/font.h"
 #include "engine/graphics/mesh.h"
-#include "engine/task/task.h"
 
 namespace engine {
 
@@ -19,7 +20,7 @@ class GpuCache {
   using ShapeDrawer = std::function<Bitmap(const DrawnTexture&, int width, int height)>;
   explicit GpuCache(ShapeDrawer drawShapes) : drawShapes(std::move(drawShapes)) {}
 
-  // Invalidates earlier results. Models and large SVGs take long to draw: with `waitsForModels` the frame waits for
+  // Invalidates earlier results. Models and some SVGs take long to draw: with `waitsForModels` the frame waits for
   // them, otherwise a worker draws them for a later frame.
   void BeginFrame(bool waitsForModels);
   uint64_t Uploads() const { return uploads; }
@@ -44,12 +45,14 @@ class GpuCache {
   void DropLiveTarget(const Texture& texture) { targets.erase(&texture); }
 
  private:
+  using Seconds = std::chrono::duration<double>;
+  using Drawing = std::future<std::optional<Bitmap>>;
   struct Uploaded {
     std::weak_ptr<const Texture> original;
     uint32_t revision = 0;
     double lastShown = 0;
-    bool isOnlyCopy = false;              // kept as long as the original texture
-    Task<std::optional<Bitmap>> drawing;  // on a worker thread
+    bool isOnlyCopy = false;  // kept as long as the original texture
+    Drawing drawing;          // on a worker thread
     Atlas::Slot slot;
     std::unique_ptr<GpuTexture> own;  // null if the picture is in the atlas
   };
@@ -59,12 +62,14 @@ class GpuCache {
     std::unique_ptr<Copy> copy;
   };
   void Upload(Uploaded& entry, const Bitmap& bitmap, Sampling sampling);
+  bool IsDone(const Drawing& drawing, Seconds longestWait);
   TextureRegion StandIn(const Texture& texture);
 
   static constexpr size_t kPagesToFill = 2;  // the atlas isn't cleared before it exceeds this
 
   ShapeDrawer drawShapes;
   bool waitsForModels = true;
+  Seconds patience{0};  // how long this frame may still wait for drawings
   std::optional<GpuTexture> clear;
   Atlas atlas;
   size_t pagesNeeded = kPagesToFill;

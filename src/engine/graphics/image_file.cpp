@@ -24,7 +24,7 @@ namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 constexpr std::string_view kImageTypes[] = {"svg", "png", "jpg"};
 constexpr float kLargestImageSide = 16384;
-constexpr double kMostWork = 5e8;  // pixels times shapes; more take seconds
+constexpr double kMostWork = 5e8;  // pixels to fill; more take seconds
 constexpr std::string_view kPng = "\x89PNG", kJpeg = "\xff\xd8", kJpegScan = "\xff\xda";
 constexpr size_t kMostScans = 30;  // each draws the whole picture again, and may be a few bytes long
 
@@ -60,14 +60,28 @@ size_t CountOf(std::string_view text, std::string_view part) {
   return count;
 }
 
+// Reads a big-endian number; zero behind the end.
+uint32_t NumberAt(std::string_view bytes, size_t at, int size) {
+  uint32_t value = 0;
+  for (const char byte : bytes.substr(std::min(at, bytes.size()), size)) value = value << 8 | uint8_t(byte);
+  return value;
+}
+
+// Tells whether all chunks of a PNG file are there. The decoder would read up to 2 GB behind the end for each other
+// one.
+bool IsWholePng(std::string_view bytes) {
+  constexpr size_t kSignature = 8, kAroundContent = 12;
+  for (size_t at = kSignature; at + kAroundContent <= bytes.size();) {
+    if (bytes.substr(at + 4, 4) == "IEND") return true;
+    at += kAroundContent + NumberAt(bytes, at, 4);
+  }
+  return false;
+}
+
 // Reads the size from the file's header, before a decoder allocates memory; zero if it is invalid.
 glm::vec2 PixelsOf(std::string_view bytes) {
-  const auto number = [bytes](size_t at, int size) {
-    uint32_t value = 0;
-    for (const char byte : bytes.substr(std::min(at, bytes.size()), size)) value = value << 8 | uint8_t(byte);
-    return value;
-  };
-  if (bytes.starts_with(kPng)) return {number(16, 4), number(20, 4)};
+  const auto number = [bytes](size_t at, int size) { return NumberAt(bytes, at, size); };
+  if (bytes.starts_with(kPng)) return IsWholePng(bytes) ? glm::vec2(number(16, 4), number(20, 4)) : glm::vec2(0);
   if (!bytes.starts_with(kJpeg)) return {};  // the decoder knows other formats, too
   if (CountOf(bytes, kJpegScan) > kMostScans) return {};
   // In a JPEG file, the frame header with the size follows other segments.
@@ -121,14 +135,16 @@ std::string WithOutlinedTexts(std::string_view svg) {
       svg.remove_prefix(end);
       continue;
     }
-    const auto attribute = [tag = svg.substr(start, body - start)](const char* name) {
-      return AttributeValue(tag, name);
+    const auto tag = svg.substr(start, body - start);
+    const auto number = [tag](const char* name) {
+      const auto numbers = AttributeNumbers(tag, name);
+      return std::to_string(numbers.empty() ? 0 : numbers[0]);
     };
     const std::string outline =
-        TextOutline(attribute("font-family"), std::string(svg.substr(body + 1, end - body - 1)));
+        TextOutline(AttributeValue(tag, "font-family"), std::string(svg.substr(body + 1, end - body - 1)));
     outlined.append(svg.substr(0, start))
-        .append("<path fill='" + attribute("fill") + "' transform='translate(" + attribute("x") + " " + attribute("y") +
-                ") scale(" + attribute("font-size") + ") scale(.001)' d='" + outline + "'/>");
+        .append("<path fill='" + AttributeValue(tag, "fill") + "' transform='translate(" + number("x") + " " +
+                number("y") + ") scale(" + number("font-size") + ") scale(.001)' d='" + outline + "'/>");
     svg.remove_prefix(end + kEnd.size());
   }
   return outlined.append(svg);
@@ -181,15 +197,15 @@ TexturePtr ReadTexture(std::string name, std::string_view bytes) {
   };
   const size_t root = bytes.starts_with(kPng) || bytes.starts_with(kJpeg) ? bytes.npos : bytes.find("<svg");
   if (root == bytes.npos) {
-    if (!isShowable(PixelsOf(bytes))) throw FormatError("it is no PNG or JPEG of at most 16 million pixels.");
+    if (!isShowable(PixelsOf(bytes))) throw FormatError("it is no whole PNG or JPEG of at most 16 million pixels.");
     SDL_RWops* const file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
     return std::make_shared<Bitmap>(FromSurface(name, IMG_Load_RW(file, 1)));
   }
   const glm::vec2 size = glm::ceil(SvgSize(bytes.substr(root)));
   if (!isShowable(size)) throw FormatError("an SVG needs a viewBox, or a width and a height.");
-  CheckSvg(bytes);
+  const double layers = CheckSvg(bytes, std::min(size.x, size.y));
   // Outline the texts here: workers rasterise some documents, and can't use fonts.
-  return std::make_shared<VectorTexture>(std::move(name), int(size.x), int(size.y), WithOutlinedTexts(bytes));
+  return std::make_shared<VectorTexture>(std::move(name), int(size.x), int(size.y), WithOutlinedTexts(bytes), layers);
 }
 
 TexturePtr DecodeTexture(const std::string& name, std::string_view bytes) {
@@ -228,8 +244,7 @@ std::optional<Bitmap> Rasterize(const Texture& texture, int width, int height) {
   if (!vector) return std::nullopt;
   const std::string& document = vector->document;
   // Many shapes, each of which may fill the picture, are drawn smaller and enlarged.
-  const double work = double(width) * height * double(std::ranges::count(document, '<'));
-  const double share = std::min(1.0, std::sqrt(kMostWork / work));
+  const double share = std::min(1.0, std::sqrt(kMostWork / vector->PixelsToFill(width, height)));
   SDL_RWops* const file = SDL_RWFromConstMem(document.data(), int(document.size()));
   SDL_Surface* const surface =
       IMG_LoadSizedSVG_RW(file, std::max(1, int(width * share)), std::max(1, int(height * share)));

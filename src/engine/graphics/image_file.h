@@ -11,10 +11,14 @@ namespace engine {
 
 // An SVG document, rasterised for the size at which it is drawn.
 struct VectorTexture : Texture {
-  VectorTexture(std::string name, int width, int height, std::string document)
-      : Texture(std::move(name), width, height), document(std::move(document)) {}
+  VectorTexture(std::string name, int width, int height, std::string document, double layers)
+      : Texture(std::move(name), width, height), document(std::move(document)), layers(layers) {}
+
+  // An upper bound, which tells how long it takes to draw the picture at that size.
+  double PixelsToFill(int width, int height) const { return layers * width * height; }
 
   std::string document;
+  double layers;  // how many times the shapes may fill the picture
 };
 
 // Loads a texture by its path without the extension, from the newest open bundle that has it or from the built-in

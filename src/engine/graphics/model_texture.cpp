@@ -34,9 +34,11 @@ class ModelCanvas {
     const float area = ab.x * ac.y - ab.y * ac.x;
     if (std::abs(area) < 1e-6f) return;
     const glm::vec3 low = a + glm::min(glm::min(ab, ac), 0.f), high = a + glm::max(glm::max(ab, ac), 0.f);
+    // Test this first: coordinates may be too large for an integer, or no numbers.
+    const bool isVisible = high.x >= 0 && high.y >= 0 && low.x < float(pixels.width) && low.y < float(pixels.height);
+    if (!isVisible) return;
     const int left = int(std::max(low.x, 0.f)), right = int(std::min(high.x, float(pixels.width - 1)));
     const int bottom = int(std::max(low.y, 0.f)), top = int(std::min(high.y, float(pixels.height - 1)));
-    if (high.x < 0 || high.y < 0) return;
 
     // Barycentric coordinates and depth change linearly along a row.
     const float stepB = ac.y / area, stepC = -ab.y / area, stepDepth = ab.z * stepB + ac.z * stepC;

@@ -4,9 +4,11 @@
 #include <charconv>
 #include <cmath>
 #include <numbers>
+#include <utility>
 #include <vector>
 
 #include "engine/errors.h"
+#include "engine/graphics/svg_path.h"
 #include "engine/text/blank.h"
 
 namespace engine {
@@ -19,6 +21,10 @@ constexpr size_t kMostGroups = 100;  // inside each other, as the rasteriser ign
 constexpr double kLargestNumber = 1e6, kLargestScale = 1e4, kSmallestView = 0.01;
 constexpr size_t kLongestExponent = 3;  // "e12"
 constexpr double kWidestStroke = 2;  // relative to the picture, as round joins of wide lines have thousands of corners
+// How often the lines of a path may cross the picture, squared: in each row, those that it crosses are sorted.
+constexpr double kMostCrossings = 3000 * 3000;
+constexpr double kMostPasses = 3;    // of one line or curve through a row
+constexpr double kLettersLines = 8;  // of the letter's height
 
 constexpr std::string_view kBlanks = " \t\r\n\f\v";
 // The attributes whose numbers the rasteriser uses. Others, such as ids and colours, may contain any digits.
@@ -60,15 +66,15 @@ std::vector<double> ReadNumbers(std::string_view text) {
   return numbers;
 }
 
-// Returns by how much the functions of a transform may enlarge something.
-double ScaleOf(std::string_view transform) {
+// Returns by how much the functions of a transform may enlarge something; each of them counts as `least` or more.
+double ScaleOf(std::string_view transform, double least) {
   double scale = 1;
   while (!transform.empty()) {
     const auto function = Cut(transform, "(");
     std::vector<double> given = ReadNumbers(Cut(transform, ")"));
     given.resize(std::max<size_t>(given.size(), 4));
-    if (function.find("scale") != function.npos) scale *= std::max({given[0], given[1], 1.0});
-    if (function.find("matrix") != function.npos) scale *= std::max({given[0] + given[2], given[1] + given[3], 1.0});
+    if (function.find("scale") != function.npos) scale *= std::max({given[0], given[1], least});
+    if (function.find("matrix") != function.npos) scale *= std::max({given[0] + given[2], given[1] + given[3], least});
     if (function.find("skew") != function.npos) scale *= 1 + std::abs(std::tan(given[0] * std::numbers::pi / 180));
   }
   return scale;
@@ -77,19 +83,26 @@ double ScaleOf(std::string_view transform) {
 // Reads tags exactly as the rasteriser does, which is more tolerant than XML.
 class SvgReader {
  public:
-  void Read(std::string_view document) {
+  explicit SvgReader(double side) : view(side) {}
+
+  double Read(std::string_view document) {
     while (!document.empty()) {
-      letters += Trim(Cut(document, "<")).size();
+      const size_t text = Trim(Cut(document, "<")).size();
+      letters += text;
+      crossings += std::pow(kLettersLines * double(text) * fontSize, 2);
       ReadTag(Cut(document, ">"));
     }
     if (letters > kMostLetters) throw FormatError("it has too much text.");
     if (widestStroke > kWidestStroke * view) throw FormatError("it has a line that is wider than the picture.");
+    if (crossings > kMostCrossings * view * view) throw FormatError("its lines cross the picture too often.");
+    return layers;
   }
 
  private:
   struct Style {
-    double scale = 1, stroke = 1;
-    bool hasStroke = false;
+    double scale = 1, strokeWidth = 1;
+    double size = 1;              // the scale, or less if shapes were also made smaller
+    double fill = 1, stroke = 0;  // what they cost: zero if there is none
   };
 
   void ReadTag(std::string_view tag) {
@@ -98,6 +111,8 @@ class SvgReader {
     if (name == "/g" && groups.size() > 1) groups.pop_back();
     if (name.empty() || name.find_first_of("/?!") == 0) return;
     Style style = groups.back();
+    path = {};
+    fontSize = 0;
     for (SkipBlanks(tag); !tag.empty() && tag[0] != '/'; SkipBlanks(tag)) {
       const auto attribute = Cut(tag, " \t\r\n\f\v=");
       const size_t start = std::min(tag.find_first_of("\"'"), tag.size());
@@ -106,9 +121,19 @@ class SvgReader {
       ReadAttribute(attribute, Cut(tag, quote), style);
     }
     if (style.scale > kLargestScale) throw FormatError("it enlarges its shapes too much.");
-    if (style.hasStroke) widestStroke = std::max(widestStroke, style.stroke * style.scale);
+    if (style.stroke > 0) widestStroke = std::max(widestStroke, style.strokeWidth * style.scale);
     if (name == "g" && tag.empty()) groups.push_back(style);
     if (groups.size() > kMostGroups) throw FormatError("its groups are nested too deeply.");
+    if (name != "g") AddShape(style);
+  }
+
+  void AddShape(const Style& style) {
+    layers += style.fill + style.stroke;
+    fontSize *= style.size;
+    // Both edges of a line are drawn, and a join at each end.
+    const double joins = 8 * style.strokeWidth * double(path.lines);
+    if (style.fill > 0) crossings += std::pow(2 * path.length * style.size, 2);
+    if (style.stroke > 0) crossings += std::pow((2 * path.length + joins) * style.size, 2);
   }
 
   void ReadAttribute(std::string_view name, std::string_view value, Style& style) {
@@ -119,18 +144,28 @@ class SvgReader {
         if (key != "style") ReadAttribute(key, Trim(setting), style);
       }
     }
-    if (name == "stroke") style.hasStroke = value != "none";
+    if (name == "fill") style.fill = CostOf(value);
+    if (name == "stroke") style.stroke = CostOf(value);
     // A line may be divided into any number of dashes.
     if (name == "stroke-dasharray" && value != "none") throw FormatError("it has a dashed line.");
     if (kNumeric.find(' ' + std::string(name) + ' ') == kNumeric.npos) return;
     const std::vector<double> numbers = ReadNumbers(value);
-    if (name.ends_with("ransform")) style.scale *= ScaleOf(value);
-    if (name == "stroke-width" && !numbers.empty()) style.stroke = numbers[0];
+    if (name == "d" || name == "points") path = MeasureSvgPath(value, kMostPasses * view);
+    if (name.ends_with("ransform")) {
+      style.scale *= ScaleOf(value, 1);
+      style.size *= ScaleOf(value, 0);
+    }
+    if (name == "font-size") fontSize = std::max(fontSize, numbers.empty() ? 0 : numbers[0]);
+    if (name == "stroke-width" && !numbers.empty()) style.strokeWidth = numbers[0];
     if (name == "viewBox" && numbers.size() == 4) {
-      if (std::min(numbers[2], numbers[3]) < kSmallestView) throw FormatError("its viewBox is too small.");
-      view = std::min(view, std::max(numbers[2], numbers[3]));
+      const double side = std::min(numbers[2], numbers[3]);
+      if (side < kSmallestView) throw FormatError("its viewBox is too small.");
+      view = std::exchange(hasViewBox, true) ? std::min(view, side) : side;
     }
   }
+
+  // A gradient takes about twice as long as a colour.
+  static double CostOf(std::string_view paint) { return paint == "none" ? 0 : paint.starts_with("url") ? 2 : 1; }
 
   static void SkipBlanks(std::string_view& text) {
     text.remove_prefix(std::min(text.find_first_not_of(kBlanks), text.size()));
@@ -138,14 +173,18 @@ class SvgReader {
 
   std::vector<Style> groups = {{}};  // that are open, with the document's own
   size_t letters = 0;                // outside tags
-  double widestStroke = 0, view = kLargestNumber;
+  SvgPathSize path;                  // of the current tag
+  double fontSize = 0;               // of the current tag
+  double widestStroke = 0, crossings = 0, layers = 0;
+  double view;  // the shorter side, as a picture may be stretched
+  bool hasViewBox = false;
 };
 
 }  // namespace
 
-void CheckSvg(std::string_view document) {
+double CheckSvg(std::string_view document, double side) {
   if (document.size() > kLargestDocument) throw FormatError("it is larger than 64 kB.");
-  SvgReader().Read(document);
+  return SvgReader(side).Read(document);
 }
 
 }  // namespace engine

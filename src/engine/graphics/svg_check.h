@@ -6,7 +6,8 @@
 
 namespace engine {
 
-// Throws FormatError with the reason.
-void CheckSvg(std::string_view document);
+// Throws FormatError with the reason. Returns how many times the shapes may fill the picture, as drawing them takes
+// that long. `side` is the picture's shorter one, which counts without a viewBox.
+double CheckSvg(std::string_view document, double side);
 
 }  // namespace engine

@@ -90,6 +90,13 @@ TEST_F(Animations, LoopAndBlend) {
   EXPECT_FALSE(player.Play("middle"));
 }
 
+TEST_F(Animations, InfinitelyShortLoopDoesntHoldTheFrame) {
+  player.AddClip(AnimationClip{.name = "damaged", .length = 1e-30, .loops = true});
+  player.Play();
+  loop.Step(0.25);
+  EXPECT_TRUE(player.IsPlaying());
+}
+
 TEST_F(Animations, PlayerWithoutClipsStillEnds) {
   player.Play();
   EXPECT_TRUE(player.IsPlaying());

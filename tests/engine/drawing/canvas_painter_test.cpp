@@ -220,9 +220,7 @@ TEST_F(CanvasPainterTest, PaintedTextureIsPaintedOnceForEachPainter) {
   EXPECT_EQ(paintings, 2);
 }
 
-TEST_F(CanvasPainterTest, WindowShowsSlowPicturesOnceAWorkerHasDrawnThem) {
-  std::string drawing = "<svg viewBox='0 0 64 64'>";
-  for (int i = 0; i < 500; ++i) drawing += "<rect width='64' height='64' fill='red'/>";
+TEST_F(CanvasPainterTest, WindowShowsModelsOnceAWorkerHasDrawnThem) {
   Painter::Release();
   const std::shared_ptr<GlContext> headless = GlContext::Headless();
   Painter::Install(std::make_unique<GlContext>(true, [headless] {}));
@@ -231,15 +229,32 @@ TEST_F(CanvasPainterTest, WindowShowsSlowPicturesOnceAWorkerHasDrawnThem) {
   Layout::Parse(R"({ "name": "cube", "size": [64, 64], "model": [ { "primitives": [ { "color": [1, 0, 0] } ] } ] })")
       .Read(cube);
   RawImage& image = Put<RawImage>({0, 0, 64, 64});
-  for (const TexturePtr& slow : {DecodeTexture("drawing", drawing + "</svg>"), cube}) {
-    image.SetTexture(slow);
-    EXPECT_THAT(CaptureScreen()->At(32, 32), Shows(kGreen)) << slow->name;
-    WaitForWorkers();
-    loop.Step();
-    EXPECT_THAT(CaptureScreen()->At(32, 32), Not(Shows(kGreen))) << slow->name;
-  }
+  image.SetTexture(cube);
+  EXPECT_THAT(CaptureScreen()->At(32, 32), Shows(kGreen));
+  WaitForWorkers();
+  loop.Step();
+  EXPECT_THAT(CaptureScreen()->At(32, 32), Not(Shows(kGreen)));
   image.Rectangle().SetPlace({{0, 0}, {0, 0}, {0, 0}, {0, 0}, {800, 800}});
   EXPECT_THAT(CaptureScreen()->At(100, 100), Not(Shows(kGreen))) << "the small picture until the large one is drawn";
+  Painter::Release();
+}
+
+// A worker that can't finish stands for a drawing that takes long.
+TEST_F(CanvasPainterTest, WindowDoesntWaitLongForAnSvg) {
+  Painter::Release();
+  const std::shared_ptr<GlContext> headless = GlContext::Headless();
+  Painter::Install(std::make_unique<GlContext>(true, [headless] {}));
+  std::string drawing = "<svg viewBox='0 0 99 99'><g fill='red'>";
+  for (int i = 0; i < 400; ++i) drawing += "<path d='M0 0H99V99H0'/>";
+  Put<Image>({0, 0, 480, 270}).SetColor(kGreen);
+  Put<RawImage>({0, 0, 99, 99}).SetTexture(DecodeTexture("drawing", drawing + "</g></svg>"));
+  std::promise<void> end;
+  const std::shared_future<void> ended = end.get_future();
+  for (int i = 0; i < 99; ++i) RunOnWorker([ended] { ended.wait(); });
+  EXPECT_THAT(CaptureScreen()->At(32, 32), Shows(kGreen));
+  end.set_value();
+  WaitForWorkers();
+  EXPECT_THAT(CaptureScreen()->At(32, 32), Shows(kRed));
   Painter::Release();
 }
 

@@ -27,7 +27,15 @@ TEST(ImageFile, HarmfulFilesShowACheckerboard) {
       "<svg viewBox='0 0 9 9'><linearGradient id='a' {0}><stop/><stop offset='1'/></linearGradient><rect width='9' "
       "height='9' fill='url(#a)'/></svg>";
   const std::string line = "<svg viewBox='0 0 9 9'><path d='M0 0H9' stroke='#1e4600' {0}/></svg>";
+  std::string zigzag = "M0 0L", hairs = "M0 0";
+  for (int i = 0; i < 4000; ++i) {
+    zigzag += Format("{0} {1} ", i % 7, i % 2 * 9);
+    hairs += "l1 1-1 .1z";
+  }
+  const std::string png = EncodePng(9, 9, [](int) { return std::vector<Color32>(9); });
   const std::pair<std::string, bool> cases[] = {
+      {png, true},
+      {png.substr(0, png.size() - 12), false},  // without its last chunk
       {std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\x40\0\0\0\x40\0", 24), false},
       {Format(gradient, "x2='1e46'"), false},
       {Format(gradient, "x2='0e999'"), false},
@@ -40,6 +48,9 @@ TEST(ImageFile, HarmfulFilesShowACheckerboard) {
       {Format(line, "stroke-dasharray='none'"), true},
       {Format(line, "stroke-width='5000'"), false},
       {Format(line, "id='path123456789' style='fill:#2e8b57'"), true},
+      {"<svg viewBox='0 0 9 9'><text font-size='9'>" + std::string(900, 'e') + "</text></svg>", false},
+      {"<svg viewBox='0 0 9 9'><path d='" + zigzag + "'/></svg>", false},
+      {"<svg viewBox='0 0 900 900'><path d='" + hairs + "'/></svg>", true},
   };
   for (const auto& [content, isShown] : cases) {
     const LogCapture log;

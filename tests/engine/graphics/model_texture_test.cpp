@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/graphics/image_file.h"
+#include "engine/ui/drawn_texture.h"
 #include "engine/ui/layout_values.h"
 
 namespace engine {
@@ -54,6 +55,20 @@ TEST(ModelTexture, TexturesMayBeTransparent) {
                               40, 40);
   EXPECT_TRUE(IsMostly(&Color32::b, picture.At(10, 20)) != IsMostly(&Color32::b, picture.At(30, 20)));
   EXPECT_TRUE(IsMostly(&Color32::r, picture.At(10, 20)) != IsMostly(&Color32::r, picture.At(30, 20)));
+}
+
+// They would take gigabytes or hours.
+TEST(ModelTexture, HugeShapesAreBounded) {
+  EXPECT_EQ(
+      Draw(R"("width": 1, "model": [{ "primitives": [{ "position": [1e12, 0, 0], "size": [1e9, 1, 1] }] }])", 8, 8)
+          .At(4, 4)
+          .a,
+      0);
+  TexturePtr glow;
+  Layout::Parse(R"({ "name": "glow", "size": [8, 8],
+                     "shapes": [{ "glow": [4, 4], "radius": 1e12, "colors": [[1, 1, 1]] }] })")
+      .Read(glow);
+  EXPECT_LT(dynamic_cast<const DrawnTexture&>(*glow).triangles.size(), 10'000);
 }
 
 }  // namespace
