@@ -8,6 +8,7 @@
 #include "proto/account.pb.h"
 #include "schema/record.h"
 #include "support/expected_error.h"
+#include "support/forward_proxy.h"
 #include "support/journey_test.h"
 #include "support/record.h"
 #include "support/sample_ids.h"
@@ -17,25 +18,31 @@
 namespace {
 
 struct BehindProxies : support::JourneyTest {
-  BehindProxies() {
+  explicit BehindProxies(std::string host = "localhost") : host(std::move(host)) {
     std::ofstream(folder / "authorities.pem") << certificate.certificate;
     engine::TrustAuthorities(folder / "authorities.pem");
-    game::UseLocalWorld("https://" + api.Address() + "/");  // as a browser shows it
+    game::UseLocalWorld("https://" + AddressOf(api) + "/");  // as a browser shows it
     world.Server().Tamper([this](const loopback::HttpCall& call, loopback::HttpAnswer& answer) {
       if (call.path != "/etc") return;
       auto settings = *schema::Decode<proto::Etc>(answer.body);
-      auto& host = *settings.mutable_host();
-      host.set_multiplay("wss://" + battles.emplace(certificate, host.multiplay()).Address());
-      host.set_realtime("wss://" + chat.emplace(certificate, host.realtime()).Address());
-      host.set_party("https://" + party.Address());
-      host.set_notify("https://" + notices.Address());
+      auto& services = *settings.mutable_host();
+      services.set_multiplay("wss://" + AddressOf(battles.emplace(certificate, services.multiplay())));
+      services.set_realtime("wss://" + AddressOf(chat.emplace(certificate, services.realtime())));
+      services.set_party("https://" + AddressOf(party));
+      services.set_notify("https://" + AddressOf(notices));
       answer.body = schema::Encode(settings);
     });
   }
   ~BehindProxies() override { engine::TrustAuthorities({}); }
 
+  std::string AddressOf(const support::TlsFront& front) const {
+    const auto address = front.Address();
+    return host + address.substr(address.rfind(':'));
+  }
+
   static constexpr std::chrono::seconds kPatience{2};
-  const loopback::Certificate certificate = loopback::MakeCertificate();
+  const std::string host;
+  const loopback::Certificate certificate = loopback::MakeCertificate(host);
   const support::TlsFront api{certificate, world.Address()};
   const support::TlsFront party{certificate, world.Parties().Address(), kPatience};
   const support::TlsFront notices{certificate, world.Parties().Address(), kPatience};
@@ -68,6 +75,19 @@ TEST_F(BehindProxies, PartySurvivesALongSilence) {
   WaitUntil([&] { return own.IsInRoom(); });
   EXPECT_EQ(own.CurrentRoom()->Id(), room);
   EXPECT_FALSE(Shows("lost"));
+}
+
+// In many offices and schools, only a proxy leads to other machines.
+struct InAnOffice : BehindProxies {
+  InAnOffice() : BehindProxies("game.invalid") {}
+  const support::ForwardProxy office;
+};
+
+TEST_F(InAnOffice, ReachesEachServiceThroughTheProxy) {
+  player.WalkHome();
+  for (const auto* const service :
+       std::initializer_list<const support::TlsFront*>{&api, &party, &notices, &*battles, &*chat})
+    EXPECT_THAT(office.Requests(), testing::Contains(testing::StartsWith("CONNECT " + AddressOf(*service))));
 }
 
 }  // namespace

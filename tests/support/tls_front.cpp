@@ -73,6 +73,15 @@ class Streams {
   bool isGreeted = false;
 };
 
+// Common proxies put the service's own name there. It refuses others, which web pages could have sent.
+void ReplaceHost(std::string& request) {
+  constexpr std::string_view kField = "\r\nHost: ";
+  const auto field = request.find(kField);
+  if (field == std::string::npos) return;
+  const auto value = field + kField.size();
+  request.replace(value, request.find('\r', value) - value, "localhost");
+}
+
 // The connections to one client and to the service.
 class Tunnel : public std::enable_shared_from_this<Tunnel> {
  public:
@@ -110,6 +119,7 @@ class Tunnel : public std::enable_shared_from_this<Tunnel> {
           if (error) return self->Close();
           way.received.append(way.buffer.data(), size);
           const bool isFromClient = &way == &self->toService;
+          if (isFromClient) ReplaceHost(way.received);
           self->Write(
               to, way,
               self->patience ? self->streams.TakeFrames(way.received, isFromClient) : std::exchange(way.received, {}));

@@ -4,7 +4,6 @@
 
 #include <atomic>
 #include <boost/asio/co_spawn.hpp>
-#include <boost/asio/connect.hpp>
 #include <boost/asio/detached.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
@@ -17,15 +16,14 @@
 #include <boost/beast/websocket.hpp>
 #include <csignal>
 #include <deque>
-#include <future>
 #include <map>
 #include <thread>
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/net/connector.h"
 #include "engine/net/trust.h"
 #include "engine/net/url.h"
-#include "engine/text/parse_number.h"
 
 namespace engine {
 namespace {
@@ -54,7 +52,7 @@ class NetworkThread {
   // False once the process is ending: a socket may outlive the thread.
   static bool Runs() { return !isOver; }
 
-  // Never destroyed, as that would wait for a pending name look-up.
+  // Never destroyed, since sockets may outlive the thread.
   asio::io_context& io = *new asio::io_context{1};
   // Functions that close each open connection; used on this thread only.
   std::map<const void*, std::function<void()>> open;
@@ -70,23 +68,20 @@ class NetworkThread {
       sigfillset(&all);
       pthread_sigmask(SIG_BLOCK, &all, nullptr);
       io.run();
-      ended.set_value();
     });
   }
-  // Closes all connections regularly, and waits a moment for the thread to finish: a name look-up can't be interrupted.
+  // Closes all connections and waits for the thread to finish.
   ~NetworkThread() {
     asio::post(io, [this] {
       for (const auto& [session, hangUp] : open) hangUp();
       busy.reset();
     });
-    if (ended.get_future().wait_for(std::chrono::milliseconds(500)) == std::future_status::timeout) io.stop();
     thread.join();
     isOver = true;
   }
 
   static inline std::atomic<bool> isOver = false;
   asio::executor_work_guard<asio::io_context::executor_type> busy{io.get_executor()};
-  std::promise<void> ended;
   std::thread thread;
 };
 
@@ -287,7 +282,6 @@ class WebSocket::Link::Session : public std::enable_shared_from_this<Session> {
   // Closes the socket, so that all pending operations fail.
   void HangUp() {
     isClosing = true;
-    resolver.cancel();
     boost::system::error_code ignored;
     wire.socket.close(ignored);
   }
@@ -332,23 +326,23 @@ class WebSocket::Link::Session : public std::enable_shared_from_this<Session> {
     End(error);
   }
 
-  // Looks the server up, unless its address is known: some machines have no entry for "localhost".
-  Awaitable<std::vector<asio::ip::tcp::endpoint>> FindEndpoints() {
-    const auto& [host, port, target, isEncrypted] = link->address;
-    const auto number = ParseNumber<uint16_t>(port).value_or(0);
-    if (host == "localhost")
-      co_return std::vector<asio::ip::tcp::endpoint>{{asio::ip::address_v4::loopback(), number},
-                                                     {asio::ip::address_v6::loopback(), number}};
-    if (const auto numbers = ReadNumbers(host)) co_return std::vector<asio::ip::tcp::endpoint>{{*numbers, number}};
-    const auto found = co_await resolver.async_resolve(host, port, use_awaitable);
-    co_return std::vector<asio::ip::tcp::endpoint>(found.begin(), found.end());
+  Awaitable<> Connect() {
+    constexpr std::chrono::milliseconds kStep{2};
+    Connector connector(link->address.host, link->address.port, link->address.isEncrypted);
+    while (!isClosing) {
+      if (const auto socket = connector.Poll()) {
+        wire.socket.assign(asio::ip::tcp::v4(), *socket);  // works with IPv6, too
+        co_return;
+      }
+      nextStep.expires_after(kStep);
+      co_await nextStep.async_wait(use_awaitable);
+    }
+    throw boost::system::system_error(asio::error::operation_aborted);
   }
 
   Awaitable<> Open() {
     const auto& address = link->address;
-    const auto endpoints = co_await FindEndpoints();
-    if (isClosing) throw boost::system::system_error(asio::error::operation_aborted);
-    co_await asio::async_connect(wire.socket, endpoints, use_awaitable);
+    co_await Connect();
     wire.socket.set_option(asio::ip::tcp::no_delay(true));
     if (address.isEncrypted) {
       auto& encrypted = wire.encrypted.emplace(wire.socket, tls.emplace(MakeTls()));
@@ -447,10 +441,9 @@ class WebSocket::Link::Session : public std::enable_shared_from_this<Session> {
   asio::io_context& io = NetworkThread::Instance().io;
   const std::shared_ptr<Link> link;
   std::optional<asio::ssl::context> tls;
-  asio::ip::basic_resolver<asio::ip::tcp, Executor> resolver{io};
   websocket::stream<Wire, false> stream{io};
   Wire& wire = stream.next_layer();
-  asio::basic_waitable_timer<steady_clock, asio::wait_traits<steady_clock>, Executor> limit{io};
+  asio::basic_waitable_timer<steady_clock, asio::wait_traits<steady_clock>, Executor> limit{io}, nextStep{io};
   beast::flat_buffer incoming;
   std::deque<Outgoing> outgoing;
   std::vector<OpenPing> pings;

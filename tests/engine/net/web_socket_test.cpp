@@ -10,6 +10,8 @@
 
 #include "engine/errors.h"
 #include "engine/net/trust.h"
+#include "support/environment_variable.h"
+#include "support/forward_proxy.h"
 #include "support/temporary_folder.h"
 #include "support/web_socket_peer.h"
 
@@ -208,6 +210,7 @@ TEST(WebSocket, KnownAddressesNeedNoLookUp) {
   const auto file = folder / "authorities.pem";
   const std::pair<std::string, std::string> cases[] = {
       {"localhost", "localhost"}, {"127.0.0.1", "127.0.0.1"}, {"[::ffff:127.0.0.1]", "::ffff:127.0.0.1"}};
+  const support::EnvironmentVariable direct("no_proxy", "*");
   for (const auto& [host, name] : cases) {
     const auto certificate = loopback::MakeCertificate(name);
     std::ofstream(file) << certificate.certificate;
@@ -224,7 +227,39 @@ TEST(WebSocket, KnownAddressesNeedNoLookUp) {
   TrustAuthorities({});
 }
 
+TEST(WebSocket, ReachesOtherMachinesThroughAProxy) {
+  const support::TemporaryFolder folder;
+  const auto file = folder / "authorities.pem";
+  const auto certificate = loopback::MakeCertificate("elsewhere.invalid");
+  std::ofstream(file) << certificate.certificate;
+  TrustAuthorities(file);
+  const WebSocketPeer plain(Echo), encrypted(Echo, certificate);
+  const support::ForwardProxy proxy;
+  const auto tryOut = [](const std::string& url, const std::string& outcome) {
+    Diary diary;
+    WebSocket socket(url, diary.Events());
+    socket.Connect();
+    diary.WaitFor(outcome);
+    return diary.Error();
+  };
+  for (const auto* const peer : {&plain, &encrypted}) {
+    tryOut(At("elsewhere.invalid", *peer), "open");
+    const auto request = proxy.Requests().back();
+    EXPECT_THAT(request, testing::StartsWith("CONNECT elsewhere.invalid:"));
+    EXPECT_THAT(request, testing::HasSubstr("Proxy-Authorization: Basic b2ZmaWNlOnNlY3JldA=="));  // office:secret
+  }
+  EXPECT_THAT(tryOut("wss://elsewhere.invalid:1", "close 1006"), testing::HasSubstr("403"));
+
+  const auto count = proxy.Requests().size();
+  const support::EnvironmentVariable direct("no_proxy", "elsewhere.invalid");
+  tryOut(plain.Url(), "open");
+  tryOut(At("elsewhere.invalid", encrypted), "close 1006");
+  EXPECT_EQ(proxy.Requests().size(), count);
+  TrustAuthorities({});
+}
+
 TEST(WebSocketDeathTest, ProcessEndsDuringANameLookUp) {
+  const support::EnvironmentVariable direct("no_proxy", "silent.example");
   GTEST_FLAG_SET(death_test_style, "threadsafe");  // starts the network thread again in the child process
   const auto start = std::chrono::steady_clock::now();
   EXPECT_EXIT(

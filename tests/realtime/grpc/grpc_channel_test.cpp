@@ -2,10 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-
 #include "loopback/grpc_host.h"
 #include "streaming/notify.grpc.pb.h"
+#include "support/environment_variable.h"
 #include "support/real_time.h"
 
 namespace realtime {
@@ -15,11 +14,10 @@ TEST(GrpcChannel, ReachesThisMachineWithoutAProxy) {
   LumoNotify::LumoNotify::Service service;
   const loopback::GrpcHost host{&service};
   engine::FrameLoop loop;
-  setenv("http_proxy", "http://127.0.0.1:9", 1);
+  const support::EnvironmentVariable proxy("http_proxy", "http://127.0.0.1:9");
   GrpcChannel channel(host.Address(), KeepAlive::Party());
   channel.ConnectAsync();
   EXPECT_TRUE(support::StepInRealTime(loop, [&] { return channel.State() == ChannelState::Ready; }));
-  unsetenv("http_proxy");
 }
 
 }  // namespace

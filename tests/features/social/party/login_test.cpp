@@ -19,6 +19,7 @@
 #include "net/web_config.h"
 #include "proto/account.pb.h"
 #include "puser/player.pb.h"
+#include "support/environment_variable.h"
 #include "support/expected_error.h"
 #include "support/fake_error_dialogs.h"
 #include "support/fake_services.h"
@@ -134,7 +135,7 @@ TEST_F(LoginTest, RequestThatIsCutOffShowsErrorInsteadOfHanging) {
 }
 
 TEST_F(LoginTest, MissingServiceShowsErrorInsteadOfHanging) {
-  const support::ExpectedError refused("Connection refused");
+  const support::ExpectedError refused("Couldn't connect to server");
   const std::pair<std::string, ChangeEtc> cases[] = {
       {"disconnected 24003", [](proto::Host& host) { host.set_multiplay("localhost:1"); }},
       {"disconnected 24002", [](proto::Host& host) { host.set_realtime("ws://localhost:1"); }},
@@ -150,7 +151,7 @@ TEST_F(LoginTest, SessionIsNeverSentUnencryptedToAnotherMachine) {
   const support::ExpectedError reason("The session isn't sent to ");
   const support::ExpectedError refused("The session is not that player's.");  // by the party service
   // This address leads to this machine, too, but the client can't know that, and would ask a proxy for it.
-  setenv("no_proxy", "0.0.0.0", 1);
+  const support::EnvironmentVariable direct("no_proxy", "0.0.0.0");
   const auto elsewhere = [](const std::string& address) { return "0.0.0.0" + address.substr(address.rfind(':')); };
   const std::pair<std::string, ChangeEtc> cases[] = {
       {"disconnected 24003", [&](proto::Host& host) { host.set_multiplay("ws://" + elsewhere(host.multiplay())); }},
@@ -161,7 +162,6 @@ TEST_F(LoginTest, SessionIsNeverSentUnencryptedToAnotherMachine) {
     EXPECT_TRUE(TryToLogin(change).HasFailed());
     EXPECT_THAT(view->shown, ElementsAre(told, told, told, told, "over retry"));
   }
-  unsetenv("no_proxy");
 }
 
 }  // namespace
