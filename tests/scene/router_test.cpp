@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "app/busy/connect_indicator.h"
 #include "app/busy/shared_interactable_mask.h"
 #include "app/settings/graphics_settings.h"
 #include "assets/loading/async_loading_manager.h"
@@ -145,6 +146,23 @@ TEST_F(RouterTest, ReturningRestoresTheScenesArgument) {
   journey.Go([] { Transition::Jump("gacha"); });
   journey.Go([] { Transition::Back(std::make_shared<Note>(2)); });
   EXPECT_THAT(NoteRoot::given, testing::ElementsAre(std::pair(1, 1), std::pair(2, 7)));
+}
+
+TEST_F(RouterTest, LongBlackScreensShowThatTheyLoad) {
+  struct SlowRoot : RootBehaviour {
+    engine::Task<> StartAsync(Scene&) override { co_await engine::Seconds(2); }
+  };
+  engine::Scenes::Register("shop", [] { engine::Build<SlowRoot>(); });
+  bool isShown = false;
+  const rx::Guard watching(
+      app::ConnectIndicator::Instance().ObserveShown().Subscribe([&](bool shown) { isShown = shown; }));
+  const double begin = journey.loop.Time().unscaled;
+  Transition::Jump("shop");
+  journey.StepUntil([&] { return isShown; });
+  EXPECT_TRUE(journey.IsMasked());
+  EXPECT_NEAR(journey.loop.Time().unscaled - begin, 1, 0.2);
+  journey.Arrive("shop");
+  EXPECT_FALSE(isShown);
 }
 
 TEST_F(RouterTest, FailedStartLeadsToTheTitle) {

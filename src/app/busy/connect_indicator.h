@@ -12,6 +12,7 @@ namespace app {
 enum class ConnectIndicatorMask : uint64_t {
   None = 0,
   Connecting = 0x100,  // a request to the server
+  SceneChange = 0x200,
   BattleEnter = 0x400,
   PartyConnection = 0x40000,
   Realtime = 0x80000,  // hides the sign despite other bits

@@ -1,8 +1,10 @@
 #include "scene/window/window.h"
 
+#include "app/busy/connect_indicator.h"
 #include "engine/errors.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/instantiate.h"
+#include "engine/task/waits.h"
 #include "engine/text/names.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -22,6 +24,12 @@ constexpr int kOverAllScenes = 10000;
 
 engine::Task<> Play(std::shared_ptr<ITutorial> tutorial, engine::Weak<engine::SceneObject> layer) {
   co_await tutorial->Play(*layer);
+}
+
+engine::Task<> ShowSignOfLongWait() {
+  co_await engine::Seconds(1, engine::Clock::Unscaled);
+  const auto sign = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::SceneChange);
+  co_await engine::Never();
 }
 
 }  // namespace
@@ -96,6 +104,7 @@ rx::Observable<bool> Window::ObserveDialogActiveChanged() const { return dialogs
 // Keep the mask for another frame, since the next one's touches were made before the player saw the new scene.
 void Window::ActiveMask(bool isActive) {
   isMasked = isActive;
+  busySign = isActive ? ShowSignOfLongWait().Owned() : rx::Disposable();
   mask->SetTint(isActive ? engine::kWhite : engine::kClear);
   if (isActive) mask->SetEnabled(true);
   unmasking =

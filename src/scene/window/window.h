@@ -49,7 +49,7 @@ class Window : public engine::Component {
   engine::SceneObject& GetChild(Hierarchy layer) const { return *children[static_cast<size_t>(layer)]; }
 
   // ---- For the router.
-  void ActiveMask(bool isActive);  // the black mask between two scenes
+  void ActiveMask(bool isActive);  // the black mask between two scenes, after a second with the "connecting" sign
   bool IsMasked() const { return isMasked; }
   void Clear() { ofScene.Clear(); }
   void Disable();
@@ -68,7 +68,7 @@ class Window : public engine::Component {
   std::array<engine::Weak<engine::SceneObject>, 6> children;
   engine::Weak<engine::Image> mask;
   bool isMasked = false;
-  rx::SerialDisposable unmasking;
+  rx::SerialDisposable unmasking, busySign;
   std::unique_ptr<DialogRoot> dialogs;
   std::unique_ptr<TapEffectRoot> tapEffects;
   rx::CompositeDisposable tutorials;
