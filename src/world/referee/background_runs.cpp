@@ -14,7 +14,6 @@
 #include "proto/enum_battle.pb.h"
 #include "world/database.h"
 #include "world/people.h"
-#include "world/periods.h"
 #include "world/referee/battles.h"
 #include "world/referee/event_monsters.h"
 #include "world/referee/helpers.h"
@@ -35,13 +34,10 @@ int64_t StartOf(const puser::BackgroundBattle& run) {
   return app::AppDateTime::ToUnixTime(app::AppDateTime::ParseDateTime(run.started_at()));
 }
 
-int64_t PaceOf(const puser::BackgroundBattle& run) {
-  const auto order = nlohmann::json::parse(run.summary(), nullptr, /*allow_exceptions=*/false);
-  return order.is_object() ? order.value("seconds", kSecondsPerBattleBefore) : kSecondsPerBattleBefore;
-}
-
 int64_t NextBattleOf(const puser::BackgroundBattle& run) {
-  return StartOf(run) + PaceOf(run) * (int64_t{run.total()} + 1);
+  const auto order = nlohmann::json::parse(run.summary(), nullptr, /*allow_exceptions=*/false);
+  const int64_t seconds = order.is_object() ? order.value("seconds", kSecondsPerBattleBefore) : kSecondsPerBattleBefore;
+  return StartOf(run) + seconds * (int64_t{run.total()} + 1);
 }
 
 // Other contents need an opponent, a raid or a war.
@@ -119,16 +115,6 @@ std::optional<int64_t> FindDue(Database& database, uint64_t playerId, int64_t un
   return NextBattleOf(run);
 }
 
-// A run that began while the machine's clock was ahead would wait until that date.
-void CorrectStart(Battles& battles, const Records& player, uint64_t playerId) {
-  const auto& run = player.Read<proto::StoredData>().background_battle();
-  if (run.status() != kRunning || NextBattleOf(run) <= battles.UnixNow() + PaceOf(run)) return;
-  battles.Edit(playerId, [](Request& request) {
-    auto& early = *request.Data().mutable_background_battle();
-    LimitDate(request, *early.mutable_started_at(), -PaceOf(early) * early.total());
-  });
-}
-
 // Returns whether a battle was due.
 bool FightDue(Battles& battles, Database& database, uint64_t playerId) {
   const auto due = FindDue(database, playerId, battles.UnixNow());
@@ -186,10 +172,7 @@ void FightBackgroundRuns(Battles& battles, Database& database) {
   constexpr auto kShareOfAStep = std::chrono::milliseconds(100);
   const auto end = Clock::now() + kShareOfAStep;
   std::vector<uint64_t> players;
-  for (const auto& [id, player] : database.Players()) {
-    CorrectStart(battles, player, id);
-    players.push_back(id);
-  }
+  for (const auto& [id, player] : database.Players()) players.push_back(id);
   // One battle for each player in turn, so that no player waits for all battles of another.
   do {
     std::erase_if(players, [&](uint64_t id) { return !FightDue(battles, database, id); });

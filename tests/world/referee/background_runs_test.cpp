@@ -65,26 +65,6 @@ TEST_F(BackgroundRuns, KeepTheirPaceAfterAnUpdate) {
   EXPECT_EQ(world.Player(sample::kMira).Get<proto::StoredData>().background_battle().total(), 3u);
 }
 
-TEST_F(BackgroundRuns, GoOnAfterTheClockWasAhead) {
-  constexpr int64_t kYear = 365 * 24 * 60 * 60;
-  const auto total = [this] {
-    return world.Player(sample::kMira).Get<proto::StoredData>().background_battle().total();
-  };
-  world.AddPlayer(sample::kMira);
-  world.SetUnixNow(world.UnixNow() + kYear);
-  world.Edit(sample::kMira,
-             [](Request& request) { BeginBackgroundRun(request, {.stageId = sample::kFirstBattle, .count = 9}); });
-  world.SetUnixNow(world.UnixNow() + 65);
-  world.Step(0);
-  ASSERT_EQ(total(), 1u);
-  world.SetUnixNow(world.UnixNow() - kYear);
-  world.Step(0);
-  EXPECT_EQ(total(), 1u);
-  world.SetUnixNow(world.UnixNow() + 65);
-  world.Step(0);
-  EXPECT_EQ(total(), 2u);
-}
-
 TEST_F(BackgroundRuns, TakeTurnsBetweenPlayers) {
   const auto begin = [&](uint64_t id, uint32_t count) {
     world.AddPlayer(id);
