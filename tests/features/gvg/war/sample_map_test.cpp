@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "features/gvg/field/rules/a_star_pathfinding.h"
 #include "support/sample_war.h"
 
@@ -72,12 +74,17 @@ TEST_F(SampleMap, PlayerInWaterReturnsToTheBank) {
 }
 
 TEST_F(SampleMap, BuildingsAndBeastsStandOnLand) {
-  for (const auto& [id, facility] : war.Model().facilities) {
-    const Cell middle = MapUtil::GetIndexFromCellId(facility->cellId);
-    for (const Cell corner : {Cell{-3, -3}, {3, -3}, {-3, 3}, {3, 3}})
-      EXPECT_TRUE(war.Model().map.CanPass(CellId(middle.x + corner.x, middle.y + corner.y)) ||
-                  war.Model().map[CellId(middle.x + corner.x, middle.y + corner.y)] >= eMapObjType::Impassable)
-          << id;
+  war.Play(15);  // until the beasts appear
+  std::vector<int> places;
+  for (const auto& [id, facility] : war.Model().facilities) places.push_back(facility->cellId);
+  for (const auto& [id, beast] : war.Model().beasts) places.push_back(beast->cellId);
+  ASSERT_FALSE(war.Model().beasts.empty());
+  const auto map = world::SampleWarMap();
+  for (const int place : places) {
+    const Cell middle = MapUtil::GetIndexFromCellId(place);
+    for (const Cell side : {Cell{-3, -3}, {3, -3}, {-3, 3}, {3, 3}})
+      EXPECT_NE(map[CellId(middle.x + side.x, middle.y + side.y)], static_cast<uint8_t>(eMapObjType::Block))
+          << middle.x << " " << middle.y;
   }
 }
 
