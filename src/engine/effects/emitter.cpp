@@ -11,6 +11,7 @@ namespace engine {
 namespace {
 
 constexpr int64_t kMostParticles = 1000;  // limits an emitter's burst, and its continuous particles
+constexpr size_t kMostTogether = 50'000;  // a small file can have thousands of emitters
 
 // Random numbers that are the same for a particle in every frame.
 class ParticleDice {
@@ -63,7 +64,7 @@ uint32_t NextEffectSeed() {
 
 void AddParticles(std::vector<Particle>& particles, const Emitter& emitter, const EffectMoment& moment) {
   const double time = moment.time - emitter.delay;
-  if (time < 0 || emitter.life <= 0) return;
+  if (time < 0 || emitter.life <= 0 || particles.size() > kMostTogether) return;
   if (time < emitter.life) {
     const auto burst = int64_t(std::ceil(float(emitter.burst) * moment.density));
     for (int64_t i = 0; i < std::min(burst, kMostParticles); ++i)

@@ -10,12 +10,15 @@
 namespace engine {
 namespace {
 
+constexpr int kWidest = 1000;  // for texts from tables, where another digit could take gigabytes
+
 template <class T>
 std::string WriteHexadecimal(T value, std::string_view pattern) {
   char digits[16];
   const auto end = std::to_chars(digits, std::end(digits), std::make_unsigned_t<T>(value), 16).ptr;
   size_t width = 0;
   std::from_chars(pattern.data() + 1, pattern.data() + pattern.size(), width);
+  if (width > kWidest) throw FormatError("\"" + std::string(pattern) + "\" is too wide.");
   std::string text(digits, end);
   if (pattern[0] == 'X') std::ranges::transform(text, text.begin(), [](char c) { return std::toupper(c); });
   return text.size() < width ? std::string(width - text.size(), '0') + text : text;
@@ -59,7 +62,7 @@ std::string WritePlaceholder(std::string_view placeholder, std::span<const Forma
     width = scanner.Number();
   }
   const bool hasPattern = scanner.Accept(':');
-  if (!index || !width || !(hasPattern || scanner.AtEnd()))
+  if (!index || !width || *width > kWidest || !(hasPattern || scanner.AtEnd()))
     throw FormatError("{" + std::string(placeholder) + "} is no placeholder.");
   if (static_cast<size_t>(*index) >= values.size())
     throw FormatError("{" + std::string(placeholder) + "} has no value among the " + std::to_string(values.size()) +

@@ -90,5 +90,12 @@ TEST_F(Effects, ParticleSystemNotifiesItsEnd) {
   EXPECT_EQ(ends.count, 1);
 }
 
+TEST(Emitter, ThousandsOfThemDontFillTheMemory) {
+  std::vector<Particle> particles;
+  for (int i = 0; i < 1000; ++i) AddParticles(particles, Emitter{.burst = 1000}, {.time = 0.1, .length = 1});
+  EXPECT_GT(particles.size(), 10'000);
+  EXPECT_LT(particles.size(), 100'000);
+}
+
 }  // namespace
 }  // namespace engine

@@ -27,7 +27,8 @@ TEST(Format, ReplacesPlaceholders) {
 }
 
 TEST(Format, InvalidFormatsThrow) {
-  for (const auto* text : {"{", "}", "{0", "0}", "{}", "{a}", "{-1}", "{2}", "{0:Q3}", "{0,x}", "{0 1}"})
+  for (const auto* text : {"{", "}", "{0", "0}", "{}", "{a}", "{-1}", "{2}", "{0:Q3}", "{0,x}", "{0 1}",
+                           "{0,2000000000}", "{0:X2000000000}"})
     EXPECT_THROW(Format(text, 1, 2), FormatError) << text;
 }
 
