@@ -117,8 +117,8 @@ struct GameWorld::State {
 
   // Gives the battle fields to the winners of a week that is over, before a request reads them.
   void SettleBattleFields() {
-    constexpr int64_t kLongestWait = 8 * 24 * 3600;  // longer only if the clock was ahead
-    if (Now() < nextSettlement && nextSettlement < Now() + kLongestWait) return;
+    if (lastSettlement <= Now() && Now() < nextSettlement) return;  // the clock may be set back
+    lastSettlement = Now();
     api.Edit(0, Now(), [this](Request& request) { nextSettlement = Now() + SettleBids(request); });
   }
 
@@ -207,7 +207,7 @@ struct GameWorld::State {
   PartyServices party{[this](const std::string& session) { return database.AccountOfSession(session, Now()); }};
   BattleGuests guests;
   std::map<std::string, int64_t> faults;               // by message: when it may be logged again, in ms of the steps
-  int64_t nextSettlement = 0;                          // Unix seconds of the next change of battle fields
+  int64_t lastSettlement = 0, nextSettlement = 0;      // of the battle fields, in Unix seconds
   std::map<uint64_t, proto::PlayerSummary> strengths;  // of players who are or were online
   int64_t nextStrength = 0;                            // in ms of the steps
   uint64_t playersSeen = 0;                            // the changes of players that the party service knows

@@ -18,6 +18,7 @@
 #include "scene/navigation/scene_navigator.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
+#include "scene/window/elements.h"
 #include "support/expected_error.h"
 #include "support/fake_error_dialogs.h"
 #include "support/scene_client.h"
@@ -148,11 +149,28 @@ TEST_F(RouterTest, ReturningRestoresTheScenesArgument) {
   EXPECT_THAT(NoteRoot::given, testing::ElementsAre(std::pair(1, 1), std::pair(2, 7)));
 }
 
-TEST_F(RouterTest, LongBlackScreensShowThatTheyLoad) {
+struct OpenDialog : IDialog {
+  void Show(engine::SceneObject&) override {}
+  void ChangeParent(engine::SceneObject&) override {}
+  void Dispose() override { disposed.OnNext({}); }
+  rx::Observable<rx::Unit> ObserveDisposed() override { return disposed.Observe(); }
+  rx::Subject<rx::Unit> disposed;
+};
+
+// The first scene leads to the second without a picture of its own.
+TEST_F(RouterTest, LongBlackScreensShowThatTheyLoadUnlessADialogIsOpen) {
+  struct PassingRoot : RootBehaviour {
+    engine::Task<> StartAsync(Scene&) override {
+      co_await engine::Seconds(0.6f);
+      Transition::Next("mission");
+      co_await engine::Never();
+    }
+  };
   struct SlowRoot : RootBehaviour {
     engine::Task<> StartAsync(Scene&) override { co_await engine::Seconds(2); }
   };
-  engine::Scenes::Register("shop", [] { engine::Build<SlowRoot>(); });
+  engine::Scenes::Register("shop", [] { engine::Build<PassingRoot>(); });
+  engine::Scenes::Register("mission", [] { engine::Build<SlowRoot>(); });
   bool isShown = false;
   const rx::Guard watching(
       app::ConnectIndicator::Instance().ObserveShown().Subscribe([&](bool shown) { isShown = shown; }));
@@ -161,7 +179,13 @@ TEST_F(RouterTest, LongBlackScreensShowThatTheyLoad) {
   journey.StepUntil([&] { return isShown; });
   EXPECT_TRUE(journey.IsMasked());
   EXPECT_NEAR(journey.loop.Time().unscaled - begin, 1, 0.2);
-  journey.Arrive("shop");
+
+  const auto dialog = std::make_shared<OpenDialog>();
+  Window::Instance().RequestDialog(dialog);
+  EXPECT_FALSE(isShown);
+  dialog->Dispose();
+  EXPECT_TRUE(isShown);
+  journey.Arrive("mission");
   EXPECT_FALSE(isShown);
 }
 

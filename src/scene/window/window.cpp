@@ -1,5 +1,7 @@
 #include "scene/window/window.h"
 
+#include <utility>
+
 #include "app/busy/connect_indicator.h"
 #include "engine/errors.h"
 #include "engine/loop/frame_loop.h"
@@ -26,9 +28,13 @@ engine::Task<> Play(std::shared_ptr<ITutorial> tutorial, engine::Weak<engine::Sc
   co_await tutorial->Play(*layer);
 }
 
-engine::Task<> ShowSignOfLongWait() {
+// Hides the sign while a dialog is open, as nothing loads before the player has answered it.
+engine::Task<> ShowSignOfLongWait(rx::Observable<bool> hasDialog) {
   co_await engine::Seconds(1, engine::Clock::Unscaled);
-  const auto sign = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::SceneChange);
+  rx::Guard sign;
+  const rx::Guard watching(hasDialog.Subscribe([&sign](bool isOpen) {
+    sign = isOpen ? rx::Guard() : app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::SceneChange);
+  }));
   co_await engine::Never();
 }
 
@@ -54,6 +60,7 @@ void Window::Created() {
 }
 
 void Window::Destroyed() {
+  busySign.Dispose();  // or closing the dialogs would show it
   if (dialogs) dialogs->DisposeAll();
 }
 
@@ -103,8 +110,8 @@ rx::Observable<bool> Window::ObserveDialogActiveChanged() const { return dialogs
 
 // Keep the mask for another frame, since the next one's touches were made before the player saw the new scene.
 void Window::ActiveMask(bool isActive) {
-  isMasked = isActive;
-  busySign = isActive ? ShowSignOfLongWait().Owned() : rx::Disposable();
+  if (std::exchange(isMasked, isActive) != isActive)
+    busySign = isActive ? ShowSignOfLongWait(dialogs->ObserveActive()).Owned() : rx::Disposable();
   mask->SetTint(isActive ? engine::kWhite : engine::kClear);
   if (isActive) mask->SetEnabled(true);
   unmasking =
@@ -123,7 +130,7 @@ void Window::Reboot() {
   tutorials.Clear();
   for (const auto& layer : children) layer->Destroy();
   CreateChildren();
-  ActiveMask(isMasked);
+  ActiveMask(std::exchange(isMasked, false));  // the sign ended with the services
   SetEnabled(true);
 }
 

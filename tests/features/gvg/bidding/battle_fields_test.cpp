@@ -64,16 +64,17 @@ TEST_F(BattleFields, SingleBidderTakesField) {
   EXPECT_GT(Stored().present_box_info().unreceived_present(), 0u) << "for taking it";
 }
 
-TEST_F(BattleFields, BidIsSettledThoughTheClockWasAhead) {
-  constexpr int64_t kWeek = 7 * 24 * 60 * 60, kYear = 52 * kWeek;
+TEST_F(BattleFields, BidIsSettledThoughTheClockWasAheadInTheNextWeek) {
+  constexpr int64_t kDay = 24 * 60 * 60;
+  support::GoToWeekday(world, engine::DayOfWeek::Saturday);
   const auto pass = [this](int64_t seconds) {
     world.SetUnixNow(world.UnixNow() + seconds);
     loop.Step(0.02);
   };
-  pass(kYear);
+  pass(kDay);
   Bid(kStrong, 5000);
-  pass(-kYear);
-  pass(kWeek);
+  pass(-kDay);
+  pass(kDay);
   EXPECT_EQ(Holder(), kStrong);
 }
 
