@@ -36,6 +36,7 @@ std::optional<engine::DateTime> EndOfPeriod(Request& request, const std::string&
 }
 
 void LimitDate(const Request& request, std::string& date, int64_t seconds) {
+  if (date.empty()) return;
   const auto latest = request.Now().AddSeconds(static_cast<double>(seconds));
   if (app::AppDateTime::ParseDateTime(date) > latest) date = app::AppDateTime::GetUtcHexText(latest);
 }

@@ -22,7 +22,8 @@ std::optional<Period> TakeEndedPeriod(Request& request, const std::string& name,
 // Returns the end of the period that was noted under a name, if it still runs. It lasts for up to `hours`.
 std::optional<engine::DateTime> EndOfPeriod(Request& request, const std::string& name, uint32_t hours);
 
-// Corrects a date that was noted while the machine's clock was ahead: it can't be later than `seconds` from now.
+// Corrects a date that was noted while the machine's clock was ahead: it can't be later than `seconds` from now. An
+// empty date stays empty.
 void LimitDate(const Request& request, std::string& date, int64_t seconds = 0);
 
 // For work that has to be done once when the next period begins. TakeNote() returns whether the name was noted, and

@@ -12,6 +12,7 @@
 #include "engine/sound/cue_sheet.h"
 #include "features/items/runes/rules/rune_rarity_up.h"
 #include "figures/actions/commands/command.h"
+#include "master/look_up.h"
 #include "master/master_repository.h"
 #include "master/queries/events.h"
 #include "master/queries/stages.h"

@@ -238,12 +238,15 @@ void AddShadowPasses(Frame& frame, const Pass& world, const std::vector<Caster>&
   }
 }
 
-// Moves an arc towards the camera by its size, and shrinks it so that it looks the same. There, neither the ground nor
-// the body that it strikes cuts it.
-void BringForward(Particle& arc, const glm::vec3& eye) {
-  const float share = std::min(0.5f, arc.size / std::max(glm::distance(arc.position, eye), 1e-3f));
-  arc.position = glm::mix(arc.position, eye, share);
-  arc.size *= 1 - share;
+// A single particle that faces the camera and soon fades is the flash or the arc of a blow.
+bool IsFlash(const Emitter& emitter) { return emitter.burst == 1 && !emitter.flat && emitter.life < 0.6f; }
+
+// Moves a particle towards the camera by its size, and shrinks it so that it looks the same. There, neither the ground
+// nor the body that it strikes cuts it.
+void BringForward(Particle& particle, const glm::vec3& eye) {
+  const float share = std::min(0.5f, particle.size / std::max(glm::distance(particle.position, eye), 1e-3f));
+  particle.position = glm::mix(particle.position, eye, share);
+  particle.size *= 1 - share;
 }
 
 // Draws particles that lie on the ground first, then from back to front. Additive ones come last and need no order.
@@ -259,8 +262,7 @@ void AddEffects(Pass& pass, GpuCache& cache, const SceneSnapshot& scene, const C
   });
   if (camera.projection == Projection::Perspective) {
     for (Particle& particle : particles) {
-      if (particle.emitter->shape == ParticleShape::Slash && !particle.emitter->flat)
-        BringForward(particle, pass.light.eye);
+      if (IsFlash(*particle.emitter)) BringForward(particle, pass.light.eye);
     }
   }
   const BillboardAxes axes{camera.Object().Transform().Right(), camera.Object().Transform().Up()};

@@ -69,11 +69,14 @@ void AddParticles(std::vector<Particle>& particles, const Emitter& emitter, cons
     for (int64_t i = 0; i < std::min(burst, kMostParticles); ++i)
       particles.push_back(ParticleAt(emitter, moment, -1 - i, float(time)));
   }
-  const double rate = moment.density * (emitter.rate > 0 || emitter.burst > 0 ? emitter.rate : moment.defaultRate);
+  constexpr double kHighestRate = 1e6;  // keeps the particles' numbers within an integer
+  const double wanted = moment.density * (emitter.rate > 0 || emitter.burst > 0 ? emitter.rate : moment.defaultRate);
+  const double rate = std::min(wanted, kHighestRate);
   if (rate <= 0) return;
   const double lastBirth = std::clamp(moment.length - emitter.delay - emitter.life, 0.0, time);
-  const auto last = int64_t(lastBirth * rate), oldest = int64_t(std::floor((time - emitter.life) * rate)) + 1;
-  for (int64_t i = std::max({int64_t{0}, oldest, last - kMostParticles}); i <= last; ++i)
+  const auto last = int64_t(lastBirth * rate),
+             oldest = int64_t(std::max(0.0, std::floor((time - emitter.life) * rate) + 1));
+  for (int64_t i = std::max(oldest, last - kMostParticles); i <= last; ++i)
     particles.push_back(ParticleAt(emitter, moment, i, float(time - double(i) / rate)));
 }
 

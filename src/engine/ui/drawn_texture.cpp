@@ -90,7 +90,7 @@ void GoRound(float radius, F each) {
   // The outline deviates from a circle by at most a third of a pixel. More triangles would be slow, as a picture has
   // hundreds of circles.
   constexpr float kLargestRadius = 16384;
-  const int steps = std::max(8, static_cast<int>(4 * std::sqrt(std::min(radius, kLargestRadius))));
+  const int steps = std::max(8, static_cast<int>(4 * std::sqrt(std::clamp(radius, 0.f, kLargestRadius))));
   const auto at = [steps](int step) {
     // Avoid horizontal edges between triangles, which would be visible.
     const float angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(step) + 0.5f) / static_cast<float>(steps);

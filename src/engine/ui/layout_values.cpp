@@ -1,5 +1,7 @@
 #include "engine/ui/layout_values.h"
 
+#include <algorithm>
+#include <cmath>
 #include <glm/vec2.hpp>
 
 #include "engine/errors.h"
@@ -41,7 +43,8 @@ void ReadValue(const Layout& layout, TexturePtr& value) {
   glm::vec2 size(0);
   layout["size"].Read(size);
   const auto name = layout["name"].Text();
-  if (size.x * size.y > kMostPixels) throw FormatError("The texture " + name + " is too large.");
+  if (std::max({std::abs(size.x), std::abs(size.y), size.x * size.y}) > kMostPixels)
+    throw FormatError("The texture " + name + " is too large.");
   const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
   if (const Layout shapes = layout["shapes"])
     value = std::make_shared<DrawnTexture>(name, width, height, shapes);

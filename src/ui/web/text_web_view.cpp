@@ -22,12 +22,30 @@ namespace ui {
 namespace {
 
 constexpr std::chrono::seconds kPageTimeout{20};
-constexpr int64_t kMostPixels = 32 << 20;  // of all pictures on a page, as small files can take gigabytes together
+// For all pictures on a page, as a thousand files can take gigabytes together.
+constexpr int64_t kMostPixels = 32 << 20, kMostBytes = 32 << 20;
 
 bool IsOnNoticeServer(std::string_view address) {
   const std::string origin = OriginOf(address);
   return !origin.empty() && origin == OriginOf(WebViewUrls::NoticeServer());
 }
+
+// Takes the file of a picture if there is still room for it.
+class PictureFile : public engine::DownloadHandler {
+ public:
+  explicit PictureFile(int64_t& room) : room(room) {}
+
+  bool ReceiveData(std::string_view data) override {
+    room -= std::ssize(data);
+    content += data;
+    return room >= 0;
+  }
+  const std::string& Content() const { return content; }
+
+ private:
+  int64_t& room;
+  std::string content;
+};
 
 }  // namespace
 
@@ -75,12 +93,17 @@ void TextWebView::Send(engine::HttpRequest& request, const std::string& address)
 // A page is whole without a picture that doesn't come, or has an unknown format.
 engine::Task<> TextWebView::FetchPicture(std::string address, engine::Weak<PageBlockView> view) {
   engine::HttpRequest request(address);
+  const auto file = std::make_shared<PictureFile>(bytesLeft);
+  request.SetDownloadHandler(file);
   Send(request, address);
   co_await engine::Until([&request] { return request.IsDone(); });
-  if (!view || request.Result() != engine::HttpResult::Success || !request.Body()) co_return;
+  if (!view) co_return;
+  if (bytesLeft < 0 || pixels > kMostPixels)
+    co_return engine::LogWarning("The page has too many pictures for " + address);
+  if (request.Result() != engine::HttpResult::Success) co_return;
   engine::TexturePtr texture;
   try {
-    texture = engine::ReadTexture(address, *request.Body());
+    texture = engine::ReadTexture(address, file->Content());
   } catch (const engine::FormatError& problem) {
     engine::LogWarning("The picture " + address + " is left out: " + problem.what());
     co_return;
@@ -105,6 +128,7 @@ engine::Task<> TextWebView::Fetch(std::string address) {
 void TextWebView::ShowBlocks(const std::vector<PageBlock>& blocks) {
   for (const auto& view : std::exchange(shown, {})) view->Object().Destroy();
   pixels = 0;
+  bytesLeft = kMostBytes;
   engine::RectTransform& content = *scrollRect->Content();
   for (const PageBlock& item : blocks) {
     PageBlockView& view = engine::Instantiate(*block, &content.Object());

@@ -58,7 +58,7 @@ class TextWebView : public engine::Component, public engine::WebView {
   std::vector<engine::Weak<PageBlockView>> shown;
   engine::HttpHeaders headers;
   std::string scheme, current;
-  int64_t pixels = 0;  // of the pictures on the page
+  int64_t pixels = 0, bytesLeft = 0;  // of the pictures on the page, and for them
   rx::SerialDisposable fetching;
 };
 

@@ -139,7 +139,7 @@ void Lineup::Describe(const FightingDeck& deck, EvCode code) {
   battle.Tell(code, battle.Describe(deck), deck.actorNr);
 }
 
-// Who has joined or left since the client was sent the battle. Returns the decks that it has to load.
+// Lists the players who joined or left since the client was sent the battle. Returns the decks that it has to load.
 std::vector<int16_t> Lineup::SendChanges(const FightingDeck& deck) {
   auto& decks = known[deck.actorNr];
   std::erase_if(decks, [&](int16_t id) {

@@ -171,8 +171,9 @@ void WarRules::Dispatch(Player& player, std::string_view frame) {
 void WarRules::Handle(int playerNo, std::string_view frame) {
   if (war.state == gvg::eWarState::WarIsOver) return;
   Dispatch<in::FieldTap, in::VirtualStick, in::Dash, in::MapPin, in::Respawn, in::Surrender, in::Construction,
-           in::Dismantle, in::ArtilleryShoot, in::HealthCheck, in::FacilityBattleStart, in::BeastBattleStart,
-           in::BattleJoin, in::BattleCheer, in::BattleFailed, in::BattleExit>(*war.GetPlayer(playerNo), frame);
+           in::Dismantle, in::ArtilleryShoot, in::HealthCheck, in::HealthOk, in::FacilityBattleStart,
+           in::BeastBattleStart, in::BattleJoin, in::BattleCheer, in::BattleFailed, in::BattleExit>(
+      *war.GetPlayer(playerNo), frame);
 }
 
 bool WarRules::CanAct(const Player& player, gvg::Pos at) const {
@@ -321,11 +322,24 @@ WarFight* WarRules::FindFight(const std::string& room) {
   return found == fights.end() ? nullptr : FindFight(found->first);
 }
 
+bool WarRules::CanAttack(const Player& player, const Player& enemy) const {
+  return enemy.team != player.team && IsFree(enemy) && CanAct(player, enemy.nowPos) && !war.TargetIsInSanctuary(enemy);
+}
+
+// A duel begins once the opponent's client has answered, or the attacker would wait for one that hangs.
 void WarRules::Do(Player& player, const in::HealthCheck& command) {
   const Player& enemy = *war.GetPlayer(command.id);
-  if (enemy.team == player.team || !IsFree(enemy) || !CanAct(player, enemy.nowPos) || war.TargetIsInSanctuary(enemy))
-    return;
-  Meet(player.playerNo, enemy.playerNo);
+  if (!CanAttack(player, enemy)) return;
+  if (enemy.playerNo < botCount) return Meet(player.playerNo, enemy.playerNo);
+  attacks[enemy.playerNo] = {player.playerNo, war.frame + gvg::kHealthCheckWaitTime};
+  Tell(enemy, out::HealthCheck{});
+}
+
+void WarRules::Do(Player& player, const in::HealthOk&) {
+  const auto attack = attacks.extract(player.playerNo);
+  if (attack.empty() || war.frame > attack.mapped().deadline) return;
+  const int attackerNo = attack.mapped().attackerNo;
+  if (CanAttack(*war.GetPlayer(attackerNo), player)) Meet(attackerNo, player.playerNo);
 }
 
 void WarRules::Meet(int attackerNo, int enemyNo) {

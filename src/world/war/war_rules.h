@@ -103,6 +103,7 @@ class WarRules {
   void Do(Player& player, const gvg::to_server::Dismantle& command);
   void Do(Player& player, const gvg::to_server::ArtilleryShoot& command);
   void Do(Player& player, const gvg::to_server::HealthCheck& command);
+  void Do(Player& player, const gvg::to_server::HealthOk& command);
   void Do(Player& player, const gvg::to_server::FacilityBattleStart& command);
   void Do(Player& player, const gvg::to_server::BeastBattleStart& command);
   void Do(Player& player, const gvg::to_server::BattleJoin& command);
@@ -112,6 +113,7 @@ class WarRules {
 
   // Tells whether the player is on the field of a running war and sees the position.
   bool CanAct(const Player& player, gvg::Pos at) const;
+  bool CanAttack(const Player& player, const Player& enemy) const;
   void StopStick(Player& player);
   // Moves a new player out of the middle of the sanctuary, where all players enter.
   void StepAside(const Player& player);
@@ -136,7 +138,11 @@ class WarRules {
   const uint32_t number;       // as in WarTerms
   const bool isBetweenGuilds;  // false for the two sample guilds
   std::map<int, WarFight> fights;
-  int lastId = 0;                                    // of facilities and battles
+  struct Attack {
+    int attackerNo = 0, deadline = 0;  // in frames
+  };
+  std::map<int, Attack> attacks;  // whose opponents haven't answered yet, by the number of the opponent
+  int lastId = 0;                 // of facilities and battles
   std::map<int32_t, gvg::ResultTimeline> timelines;  // by the second since the start
 };
 

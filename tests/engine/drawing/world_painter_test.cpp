@@ -171,10 +171,10 @@ TEST_F(WorldPainterTest, ParticlesMoveAndAreHiddenByModels) {
   EXPECT_THAT(SeenAt({5, 0, 0}), Shows(kBlack));
 }
 
-TEST_F(WorldPainterTest, TheGroundDoesntCutArcs) {
+TEST_F(WorldPainterTest, TheGroundDoesntCutFlashes) {
   camera.Object().Transform().SetPosition({0, 3, -10});
   camera.Object().Transform().LookAt({0, 0, 0});
-  auto& effect = Make<VfxInstance>(R"({ "lifeLengths": [60], "emitters": [{ "shape": "Slash", "burst": 1, "life": 2,
+  auto& effect = Make<VfxInstance>(R"({ "lifeLengths": [60], "emitters": [{ "shape": "Slash", "burst": 1, "life": 0.5,
     "size": [4, 4], "angle": 180 }] })");
   effect.Play();
   const auto whole = CaptureScreen();

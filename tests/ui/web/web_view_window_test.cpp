@@ -2,6 +2,8 @@
 
 #include "app/build_information/build_information.h"
 #include "engine/device/web_view.h"
+#include "engine/drawing/png_file.h"
+#include "engine/log.h"
 #include "loopback/http_host.h"
 #include "net/web_config.h"
 #include "support/expected_error.h"
@@ -64,6 +66,15 @@ TEST_F(WebViews, PicturesInOtherFormatsAreLeftOut) {
   };
   EXPECT_TRUE(support::StepInRealTime(loop, [&] { return notices.Calls().size() == 3 && !pictures().empty(); }));
   EXPECT_THAT(pictures(), testing::ElementsAre(9));
+}
+
+TEST_F(WebViews, PicturesCantFillTheMemory) {
+  const std::string png = engine::EncodePng(9, 9, [](int) { return std::vector<engine::Color32>(9); });
+  notices.On("/help/top", loopback::Answers("Help<img src='/large.png'>"));
+  notices.On("/large.png", loopback::Answers(png + std::string(40 << 20, 'x')));
+  const engine::LogCapture log;
+  WebViewRequest::Show(WebViewUrls::GetHelp());
+  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return log.Contains("too many pictures"); }));
 }
 
 TEST_F(WebViews, NoticeIdMayContainParameters) {

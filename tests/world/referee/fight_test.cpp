@@ -440,7 +440,7 @@ TEST_F(FightRules, RevivalIsKeptForTheOwnLines) {
   EXPECT_EQ(Heroes().fighters[0].hp, 1500);
 }
 
-// Whoever began would otherwise be on the way again before the other could strike back.
+// The one who began would otherwise be on the way again before the other could strike back.
 TEST_F(FightRules, EqualSwordfightersStrikeEquallyOften) {
   for (auto& fighter : Heroes().fighters) {
     fighter.skills = {Skill(kSword, 0)};

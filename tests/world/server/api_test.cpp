@@ -763,6 +763,7 @@ TEST_F(WorldApi, GuildWaitsEndAfterTheClockWasAhead) {
                           &pmisc::Guild::set_crystal, &pmisc::Guild::set_star})
     (owls.*give)(1000);
   owls.set_dodo(100'000);
+  owls.set_name_changed_at(app::AppDateTime::GetUtcHexText(app::AppDateTime::FromUnixTime(now)));
   api->Edit(0, now, [=](Request& request) { FindGuild(request, guildId)->set_lv(5); });
   const std::string symbol = "symbol=2&symbol_frame=1&symbol_frame_color=1", join = "id=" + std::to_string(guildId);
   Reply("/guild/update/symbol", symbol);
@@ -776,7 +777,8 @@ TEST_F(WorldApi, GuildWaitsEndAfterTheClockWasAhead) {
     LogIn("member");
     Reply<proto::GuildPenalty>("/guild/penalty");
     LogIn("leader");
-    Reply<proto::GuildDetail>("/guild/top");
+    const auto renamedAt = Reply<proto::GuildDetail>("/guild/top").guild().name_changed_at();
+    EXPECT_LE(app::AppDateTime::ToUnixTime(app::AppDateTime::ParseDateTime(renamedAt)), now);
     Reply<proto::GvgPracticeInfo>("/gvg/practice/top");
     const auto castle = Reply<proto::GuildFacilityList>("/guild/facility/list").facilities();
     return std::ranges::find(castle, 1u, &pmisc::GuildFacility::master_id)->level();

@@ -21,6 +21,7 @@
 #include "world/handlers/gvg/bidding.h"
 #include "world/handlers/gvg/practice.h"
 #include "world/people.h"
+#include "world/periods.h"
 #include "world/routes.h"
 
 namespace world {
@@ -99,7 +100,9 @@ void ShowContributions(Request& request, proto::GuildDetail& detail) {
 }
 
 proto::GuildDetail OwnDetail(Request& request) {
-  auto detail = DetailOf(request, GuildOfPlayer(request).id());
+  auto& guild = GuildOfPlayer(request);
+  LimitDate(request, *guild.mutable_name_changed_at());  // the next change has to wait
+  auto detail = DetailOf(request, guild.id());
   detail.set_role(request.Data().guild_info().guild_member_role());
   detail.set_is_logined(HasLoggedIntoGuild(request));
   if (const auto end = SymbolLockedUntil(request, detail.guild().id()))

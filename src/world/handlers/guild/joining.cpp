@@ -106,7 +106,7 @@ proto::GuildPenalty Penalty(Request& request) {
   constexpr uint32_t kWait = 10 * 60;
   proto::GuildPenalty reply;
   std::string& last = *request.Private<pmisc::GuildMemberActionSummary>().mutable_last_leaving_at();
-  if (!last.empty()) LimitDate(request, last);
+  LimitDate(request, last);
   reply.set_interval(last.empty() ? 0 : kWait);
   reply.set_next_interval(kWait);
   reply.set_last_leaving_at(last.empty() ? request.Date(-1) : last);

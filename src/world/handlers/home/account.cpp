@@ -27,6 +27,7 @@
 #include "world/handlers/social/player_summaries.h"
 #include "world/handlers/social/rankings.h"
 #include "world/people.h"
+#include "world/periods.h"
 #include "world/referee/background_runs.h"
 #include "world/routes.h"
 
@@ -196,6 +197,7 @@ void LoadPlayer(Request& request) {
   SendMissedRewards(request);
   HireWhileAway(request, lastLogin);
   request.Player().set_last_login_at(request.Date());
+  LimitDate(request, *request.Player().mutable_name_changed_at());  // the next change has to wait
   NotePlaces(request);
   request.SendEverything();
 }

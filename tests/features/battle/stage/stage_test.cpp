@@ -216,29 +216,33 @@ TEST_F(StageTest, DamageLabelsOutliveTheirModel) {
   EXPECT_FALSE(engine::Part<engine::Text>(*label, "number").Object().IsActive());
 }
 
-TEST_F(StageTest, DamageLabelsDontCoverEachOther) {
+TEST_F(StageTest, DamageLabelsDontTouchEachOther) {
   const engine::ScreenFont font;
   const glm::vec3 spine = monster->model->Transform().Position() + glm::vec3(0, 1, 0);
   SceneObject::Make("lens").Add<engine::Camera>().Object().Transform().SetPosition(spine - glm::vec3(0, 0, 9));
   auto& list = engine::Build<DamageLabelListView>();
-  std::vector<engine::Rect> areas;
-  for (const int value : {3340, 83, 12480, 216}) {
-    list.Play({.value = value, .isEmphasize = true}, spine, *monster->model, CharacterSize::M);
-    Wait(0.1);
+  const auto shown = [&] { return list.Object().GetAllInChildren<DamageLabelView>(SceneObject::Which::ActiveOnly); };
+  for (int round = 0; round < 20; ++round) {  // places are random
+    for (const int value : {3340, 83, 12480, 216}) {
+      list.Play({.value = value, .isEmphasize = true}, spine, *monster->model, CharacterSize::M);
+      Wait(0.1);
+    }
+    std::vector<engine::Rect> areas;
+    for (const auto* const label : shown()) {
+      const auto& number = engine::Part<engine::Text>(*label, "number");
+      const glm::vec2 middle = label->Object().Transform().Position();
+      const float gap = number.FontSize() / 4.f;  // about half a digit
+      const glm::vec2 half = glm::vec2(number.PreferredWidth() + gap, number.FontSize() * 0.7f) * 0.3f;
+      areas.push_back(engine::Rect::Between(middle - half, middle + half));
+    }
+    ASSERT_EQ(areas.size(), 4u);
+    for (const engine::Rect& one : areas) {
+      for (const engine::Rect& other : areas)
+        EXPECT_TRUE(&one == &other || !other.Contains(one.Clamp(other.Center()))) << one.x << " " << other.x;
+    }
+    list.Clear();
+    EXPECT_TRUE(shown().empty());
   }
-  for (const auto* const label : list.Object().GetAllInChildren<DamageLabelView>(SceneObject::Which::ActiveOnly)) {
-    const auto& number = engine::Part<engine::Text>(*label, "number");
-    const glm::vec2 middle = label->Object().Transform().Position();
-    const glm::vec2 half = glm::vec2(number.PreferredWidth(), number.FontSize() * 0.7f) * 0.3f;
-    areas.push_back(engine::Rect::Between(middle - half, middle + half));
-  }
-  ASSERT_EQ(areas.size(), 4u);
-  for (const engine::Rect& one : areas) {
-    for (const engine::Rect& other : areas)
-      EXPECT_TRUE(&one == &other || !other.Contains(one.Clamp(other.Center()))) << one.x << " " << other.x;
-  }
-  list.Clear();
-  EXPECT_TRUE(list.Object().GetAllInChildren<DamageLabelView>(SceneObject::Which::ActiveOnly).empty());
 }
 
 TEST_F(StageTest, DropBoxesAreDelayedAndLimitedToTen) {

@@ -239,6 +239,20 @@ TEST_F(WarRulesTest, BattleThatOutlivesWarHasNoEffect) {
   EXPECT_THAT(winners, testing::ElementsAre(eTeam::Red));
 }
 
+TEST_F(WarRulesTest, DuelBeginsOnceTheOpponentsClientAnswers) {
+  GoTo(Mill(), {0, 1});
+  const auto attack = [this](int secondsUntilAnswer) {
+    rules.Handle(0, ToFrame(to_server::HealthCheck{1}));
+    EXPECT_TRUE(Model().battles.empty());
+    Play(secondsUntilAnswer);
+    rules.Handle(1, ToFrame(to_server::HealthOk{}));
+    return std::ssize(Model().battles);
+  };
+  EXPECT_EQ(attack(5), 0);
+  EXPECT_EQ(attack(1), 1);
+  EXPECT_EQ(Sent<from_server::HealthCheck>(), 2);
+}
+
 TEST_F(WarRulesTest, DuelIsVoidIfAPlayerLeavesBeforeItBegins) {
   rules.Meet(1, 0);
   rules.Disconnect(1);

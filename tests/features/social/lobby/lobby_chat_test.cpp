@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "engine/scene/build.h"
 #include "engine/ui/text.h"
 #include "features/social/lobby/party_chat_balloon_view.h"
@@ -40,11 +42,12 @@ TEST_F(LobbyTalk, ReplaysOnlyMembersOwnLines) {
   ASSERT_TRUE(Succeeds(tomas.RaiseEventAsync(party::RaiseEventFactory::ForAll(party::PartyEvCode::LeaderHopeApply))));
 
   std::vector<std::string> lines;
-  int arrived = 0;  // arrives in either order
-  const rx::Guard first(
-      talk.ObserveMessage(7).Merge(talk.ObserveMessage(8)).Subscribe([&](const std::string&) { ++arrived; }));
+  std::set<std::string> arrived;  // in any order, and with the client's own greeting
+  const rx::Guard first(talk.ObserveMessage(7).Merge(talk.ObserveMessage(8)).Subscribe([&](const std::string& line) {
+    arrived.insert(line);
+  }));
   own.SendMessage("mine");
-  WaitUntil([&] { return arrived == 2; });
+  WaitUntil([&] { return arrived.contains("early") && arrived.contains("mine"); });
   const rx::Guard late(talk.ObserveMessage(8).Subscribe([&](const std::string& line) { lines.push_back(line); }));
   EXPECT_THAT(lines, ElementsAre("early"));
 }

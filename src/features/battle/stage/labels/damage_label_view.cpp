@@ -21,6 +21,7 @@ constexpr float kLabelSeconds = 1.1f;
 constexpr float kCriticalScale = 0.8f;
 constexpr float kRowHeight = 0.75f;   // the share of a text's height that its digits and capitals fill
 constexpr float kOthersScale = 0.8f;  // the size of labels that don't concern the player
+constexpr float kGap = 40;            // beside a text, so that two numbers in a row don't read as one
 
 struct LabelLook {
   const char* color;
@@ -102,7 +103,7 @@ void DamageLabelView::PlaceAt(glm::vec2 screenPoint) {
 }
 
 engine::Rect DamageLabelView::AreaFrom(glm::vec2 screenPoint) const {
-  const glm::vec2 half = size * scale / 2.f;
+  const glm::vec2 half = (size + glm::vec2(kGap, 0)) * scale / 2.f;
   return engine::Rect::Between(screenPoint - half, screenPoint + half + glm::vec2(0, Rise()));
 }
 

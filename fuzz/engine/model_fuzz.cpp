@@ -1,14 +1,15 @@
 // Builds models and effects, plays them for some frames, and draws pictures of models and shapes.
 
 #include "engine/animation/animation_player.h"
+#include "engine/animation/bone_controller.h"
 #include "engine/effects/particle_system.h"
 #include "engine/effects/vfx_instance.h"
 #include "engine/graphics/image_file.h"
+#include "engine/graphics/renderer.h"
 #include "engine/io/files.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/ui/layout_values.h"
-#include "figures/data/prefab.h"
 #include "support/fuzzer.h"
 
 std::vector<std::string> fuzz::Seeds() {
@@ -36,8 +37,8 @@ std::vector<std::string> fuzz::Seeds() {
 void fuzz::Feed(std::string_view input) {
   const Limits limits;
   engine::FrameLoop loop;
-  figures::RegisterFigureComponents();
-  engine::RegisterComponents<engine::AnimationPlayer>();
+  engine::RegisterComponents<engine::AnimationPlayer, engine::BoneController, engine::MeshRenderer,
+                             engine::ParticleSystem, engine::SkinnedMeshRenderer, engine::VfxInstance>();
   const auto layout = engine::Layout::Parse(input);
   if (layout["size"]) {
     engine::TexturePtr texture;

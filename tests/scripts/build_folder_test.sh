@@ -1,0 +1,30 @@
+#!/usr/bin/env bash
+# scripts/build in a copy of the project, and twice at once. Stand-ins play the build tools.
+set -euo pipefail
+tree=$(mktemp -d --suffix " of Jörg") # with a space
+trap 'rm -r "$tree"' EXIT
+
+fail() {
+  echo "$1"
+  exit 1
+}
+build() { PATH=$tree/tools:$PATH bash "$tree/scripts/build" dev >/dev/null; }
+
+mkdir -p "$tree"/{scripts,tools,build/dev}
+cp scripts/build "$tree/scripts"
+for tool in scripts/{install,jobs} tools/cmake; do install -m 755 /dev/stdin "$tree/$tool" <<<'#!/bin/sh'; done
+install -m 755 /dev/stdin "$tree/tools/ninja" <<'END'
+#!/bin/sh
+mkdir running 2>/dev/null || exec touch both
+sleep 0.2
+rmdir running
+END
+
+# The copy came with the build folder, which would go on compiling the first project's sources.
+printf '%s\n' "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "CMAKE_CXX_COMPILER:STRING=clang++-19" >"$tree/build/dev/CMakeCache.txt"
+build
+[ ! -e "$tree/build/dev/CMakeCache.txt" ] || fail "The copy builds the first project"
+
+build & build
+wait
+[ ! -e "$tree/both" ] || fail "Two builds ran in the same folder"
