@@ -60,6 +60,8 @@ struct ForwardProxy::Server {
 ForwardProxy::ForwardProxy() : server(new Server) {}
 ForwardProxy::~ForwardProxy() = default;
 
+std::string ForwardProxy::Address() const { return server->loopback.Address(); }
+
 std::vector<std::string> ForwardProxy::Requests() const {
   const std::lock_guard lock(server->guard);
   return server->requests;

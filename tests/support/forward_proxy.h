@@ -15,6 +15,7 @@ class ForwardProxy {
   ForwardProxy();
   ~ForwardProxy();
 
+  std::string Address() const;  // "127.0.0.1:PORT"
   // The requests so far, with their headers: "CONNECT host:port HTTP/1.1…". Others are refused.
   std::vector<std::string> Requests() const;
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/drawing/drawing_threads.h"
 #include "engine/graphics/image_file.h"
 #include "engine/graphics/model_texture.h"
 #include "engine/graphics/painted_texture.h"
@@ -85,14 +86,17 @@ std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float 
   } else if (waitsForModels || !TakesLong(*texture, size)) {
     pixels = Rasterize(*texture, size.x, size.y);
   } else {
+    const bool isModel = dynamic_cast<const ModelTexture*>(texture.get()) != nullptr;
     if (isNew) {
-      std::packaged_task draw([texture, size] { return Rasterize(*texture, size.x, size.y); });
-      entry.drawing = draw.get_future();
-      OnWorker(std::move(draw)).Forget();
+      const auto draw = std::make_shared<std::packaged_task<std::optional<Bitmap>()>>(
+          [texture, size] { return Rasterize(*texture, size.x, size.y); });
+      entry.drawing = draw->get_future();
+      const auto run = [draw] { (*draw)(); };
+      isModel ? OnWorker(run).Forget() : RunOnDrawingThread(run);
     }
     entry.original = texture;
     // Most SVGs are done within a frame, and would flicker if they came later.
-    const bool isAwaited = isNew && !dynamic_cast<const ModelTexture*>(texture.get());
+    const bool isAwaited = isNew && !isModel;
     if (!IsDone(entry.drawing, isAwaited ? patience : patience.zero())) return StandIn(*texture);
     pixels = entry.drawing.get();
     // Keep it out of the atlas, as it would be missing for some frames whenever that starts anew.

@@ -4,19 +4,24 @@
 #include <fcntl.h>
 
 #include <cstdlib>
+#include <vector>
 
 #include "engine/errors.h"
+#include "engine/net/trust.h"
 #include "engine/net/url.h"
 
 namespace engine {
 namespace {
 
-// The library chooses this proxy itself for "https://" only, where it would also encrypt the connection.
-const char* ProxyForEncrypted() {
-  for (const auto* name : {"https_proxy", "HTTPS_PROXY", "all_proxy", "ALL_PROXY"}) {
+// Returns the proxy that the environment names; empty for none. The library would choose the one for "https://" only if
+// it also encrypted the connection.
+std::string FindProxy(bool isEncrypted) {
+  const auto names = isEncrypted ? std::vector{"https_proxy", "HTTPS_PROXY", "all_proxy", "ALL_PROXY"}
+                                 : std::vector{"http_proxy", "all_proxy", "ALL_PROXY"};
+  for (const auto* name : names) {
     if (const auto* proxy = std::getenv(name); proxy && *proxy) return proxy;
   }
-  return "";  // none
+  return {};
 }
 
 }  // namespace
@@ -29,6 +34,7 @@ struct Connector::Transfer {
     curl_multi_cleanup(multi);
   }
 
+  std::string proxy;
   CURL* const easy = curl_easy_init();
   CURLM* const multi = curl_multi_init();
   char error[CURL_ERROR_SIZE] = "";
@@ -39,7 +45,10 @@ Connector::Connector(const std::string& host, const std::string& port, bool isEn
   set(CURLOPT_URL, ("http://" + host + ':' + port).c_str());
   set(CURLOPT_CONNECT_ONLY, 1L);
   set(CURLOPT_HTTPPROXYTUNNEL, 1L);
-  if (isEncrypted) set(CURLOPT_PROXY, ProxyForEncrypted());
+  transfer->proxy = FindProxy(isEncrypted);
+  set(CURLOPT_PROXY, transfer->proxy.c_str());
+  if (const auto authorities = TrustedAuthorities(); !authorities.empty())
+    set(CURLOPT_PROXY_CAINFO, authorities.c_str());
   if (IsLoopback(host)) set(CURLOPT_NOPROXY, "*");
   set(CURLOPT_ERRORBUFFER, transfer->error);
   set(CURLOPT_CONNECTTIMEOUT, 20L);  // an address that doesn't answer gets half of it before the next is tried
@@ -56,6 +65,11 @@ std::optional<int> Connector::Poll() {
   if (!end) return std::nullopt;
   if (end->data.result != CURLE_OK)
     throw Error(*transfer->error ? transfer->error : curl_easy_strerror(end->data.result));
+  // If the proxy's own connection is encrypted, only the library could use the socket.
+  long proxyAnswer = 0;  // none if the connection is direct
+  curl_easy_getinfo(transfer->easy, CURLINFO_HTTP_CONNECTCODE, &proxyAnswer);
+  if (proxyAnswer != 0 && transfer->proxy.starts_with("https://"))
+    throw Error("Web sockets can't use an encrypted proxy. Set https_proxy to its http:// address.");
   curl_socket_t socket = CURL_SOCKET_BAD;
   curl_easy_getinfo(transfer->easy, CURLINFO_ACTIVESOCKET, &socket);
   return fcntl(socket, F_DUPFD_CLOEXEC, 0);  // the library closes its own

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <vector>
 
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
@@ -33,8 +34,10 @@ struct Notify::State : std::enable_shared_from_this<State> {
   void Reopen(double seconds);
   void Close();
   void OnEvent(const Stream& from, const Event& event) {
-    if (&from == stream.get() && !isDisabled && (!isQuiet || IsExpulsion(*event))) events.OnNext(event);
+    const bool isWanted = !isDisabled && (!isQuiet || IsExpulsion(*event));
+    if (&from == stream.get() && isWanted && !IsRepeated(*event)) events.OnNext(event);
   }
+  bool IsRepeated(const LumoNotify::NotifyEvent& event);
   void OnEnd(const Stream& ended, const grpc::Status& status);
 
   GrpcChannel channel;
@@ -43,6 +46,11 @@ struct Notify::State : std::enable_shared_from_this<State> {
   std::shared_ptr<Stream> stream;  // none while there is no connection
   double openedAt = 0;             // when the stream was opened last
   bool isDisabled = false, isQuiet = false;
+  struct Heard {
+    double time;
+    std::string event;
+  };
+  std::vector<Heard> heard;  // in the last seconds
   rx::Subject<Event> events;
   rx::Subject<rx::Unit> takenOver;
   rx::SerialDisposable retry;
@@ -99,6 +107,18 @@ void Notify::State::Open() {
 void Notify::State::Close() {
   retry.Clear();
   if (const auto old = std::exchange(stream, nullptr)) old->Cancel();
+}
+
+// A stream begins with the notices that the last one may have lost. The service can't know which of them have arrived.
+bool Notify::State::IsRepeated(const LumoNotify::NotifyEvent& event) {
+  constexpr double kSecondsToRepeat = 10;
+  const double now = engine::FrameLoop::Current().Time().unscaled;
+  std::erase_if(heard, [now](const Heard& each) { return each.time + kSecondsToRepeat < now; });
+  const auto bytes = event.SerializeAsString();
+  const bool isRepeated =
+      std::ranges::any_of(heard, [&](const Heard& each) { return each.time < openedAt && each.event == bytes; });
+  heard.push_back({now, bytes});
+  return isRepeated;
 }
 
 // Reopens the stream at once, as notices are lost meanwhile: a proxy ends streams that are silent for a while, but

@@ -107,10 +107,12 @@ grpc::ServerWriteReactor<NotifyEvent>* NoticeService::Notify(grpc::CallbackServe
     return listener.get();
   }
   std::unique_lock lock(guard);
+  std::erase_if(clients, [](const auto& entry) { return entry.second.IsGone(); });
   auto& client = clients[playerId];
   const bool isReopened = client.session == session;
-  if (!isReopened || client.IsGone()) client.unsure.clear();
+  if (!isReopened) client.unsure.clear();
   if (client.listener) client.ForgetReceived();
+  for (auto& notice : client.unsure) notice.time = Clock::now();  // this stream may end at once, too
   const auto missed = client.unsure;
   client.session = session;
   const auto older = std::exchange(client.listener, listener);

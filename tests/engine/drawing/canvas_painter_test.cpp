@@ -1,4 +1,5 @@
 #include "drawing_test.h"
+#include "engine/drawing/drawing_threads.h"
 #include "engine/drawing/painter.h"
 #include "engine/drawing/screenshot.h"
 #include "engine/effects/particle_system.h"
@@ -239,22 +240,27 @@ TEST_F(CanvasPainterTest, WindowShowsModelsOnceAWorkerHasDrawnThem) {
   Painter::Release();
 }
 
-// A worker that can't finish stands for a drawing that takes long.
-TEST_F(CanvasPainterTest, WindowDoesntWaitLongForAnSvg) {
+// Threads that can't finish stand for drawings that take long.
+TEST_F(CanvasPainterTest, WindowWaitsForSvgsButNotForLong) {
   Painter::Release();
   const std::shared_ptr<GlContext> headless = GlContext::Headless();
   Painter::Install(std::make_unique<GlContext>(true, [headless] {}));
   std::string drawing = "<svg viewBox='0 0 99 99'><g fill='red'>";
   for (int i = 0; i < 400; ++i) drawing += "<path d='M0 0H99V99H0'/>";
   Put<Image>({0, 0, 480, 270}).SetColor(kGreen);
-  Put<RawImage>({0, 0, 99, 99}).SetTexture(DecodeTexture("drawing", drawing + "</g></svg>"));
+  RawImage& image = Put<RawImage>({0, 0, 99, 99});
   std::promise<void> end;
   const std::shared_future<void> ended = end.get_future();
+  const auto show = [&] {
+    image.SetTexture(DecodeTexture("drawing", drawing + "</g></svg>"));
+    return CaptureScreen()->At(32, 32);
+  };
   for (int i = 0; i < 99; ++i) RunOnWorker([ended] { ended.wait(); });
-  EXPECT_THAT(CaptureScreen()->At(32, 32), Shows(kGreen));
+  EXPECT_THAT(show(), Shows(kRed)) << "while the workers draw models";
+  for (int i = 0; i < 99; ++i) RunOnDrawingThread([ended] { ended.wait(); });
+  EXPECT_THAT(show(), Shows(kGreen));
   end.set_value();
-  WaitForWorkers();
-  EXPECT_THAT(CaptureScreen()->At(32, 32), Shows(kRed));
+  while (CaptureScreen()->At(32, 32).r < 200) std::this_thread::yield();
   Painter::Release();
 }
 

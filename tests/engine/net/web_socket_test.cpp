@@ -13,6 +13,7 @@
 #include "support/environment_variable.h"
 #include "support/forward_proxy.h"
 #include "support/temporary_folder.h"
+#include "support/tls_front.h"
 #include "support/web_socket_peer.h"
 
 namespace engine {
@@ -230,8 +231,9 @@ TEST(WebSocket, KnownAddressesNeedNoLookUp) {
 TEST(WebSocket, ReachesOtherMachinesThroughAProxy) {
   const support::TemporaryFolder folder;
   const auto file = folder / "authorities.pem";
-  const auto certificate = loopback::MakeCertificate("elsewhere.invalid");
-  std::ofstream(file) << certificate.certificate;
+  const auto certificate = loopback::MakeCertificate("elsewhere.invalid"),
+             proxyCertificate = loopback::MakeCertificate();
+  std::ofstream(file) << certificate.certificate << proxyCertificate.certificate;
   TrustAuthorities(file);
   const WebSocketPeer plain(Echo), encrypted(Echo, certificate);
   const support::ForwardProxy proxy;
@@ -249,6 +251,11 @@ TEST(WebSocket, ReachesOtherMachinesThroughAProxy) {
     EXPECT_THAT(request, testing::HasSubstr("Proxy-Authorization: Basic b2ZmaWNlOnNlY3JldA=="));  // office:secret
   }
   EXPECT_THAT(tryOut("wss://elsewhere.invalid:1", "close 1006"), testing::HasSubstr("403"));
+  {
+    const support::TlsFront front(proxyCertificate, proxy.Address());
+    const support::EnvironmentVariable encryptedProxy("https_proxy", "https://" + front.Address());
+    EXPECT_THAT(tryOut(At("elsewhere.invalid", encrypted), "close 1006"), testing::HasSubstr("encrypted proxy"));
+  }
 
   const auto count = proxy.Requests().size();
   const support::EnvironmentVariable direct("no_proxy", "elsewhere.invalid");

@@ -53,6 +53,34 @@ TEST(Notify, ReconnectsAfterALostConnection) {
   EXPECT_THAT(told, testing::ElementsAre("7 token2 2"));
 }
 
+// The service repeats the last notice of a stream, as that may not have arrived.
+TEST(Notify, TellsARepeatedNoticeOnce) {
+  struct : LumoNotify::LumoNotify::Service {
+    std::atomic<int> connections = 0;
+    grpc::Status Notify(grpc::ServerContext* context, const LumoNotify::NotifyRequest*,
+                        grpc::ServerWriter<LumoNotify::NotifyEvent>* line) override {
+      const bool isLast = ++connections == 3;
+      LumoNotify::NotifyEvent event;
+      for (const char* const text : {"gift", "gift", "news"}) {
+        event.set_ticker(text);
+        if (isLast || event.ticker() == "gift") line->Write(event);
+      }
+      while (isLast && !context->IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      return grpc::Status::CANCELLED;
+    }
+  } server;
+  const engine::LogCapture log;
+  engine::FrameLoop loop;
+  const loopback::GrpcHost peer{&server};
+  Notify notify(peer.Address());
+  std::vector<std::string> told;
+  const auto listening =
+      notify.NotifyAsObservable().Subscribe([&](const Notify::Event& event) { told.push_back(event->ticker()); });
+  notify.StartEvent(7, [] { return ""; });
+  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return !told.empty() && told.back() == "news"; }));
+  EXPECT_THAT(told, testing::ElementsAre("gift", "gift", "news"));
+}
+
 // A proxy ends streams that are silent for a minute, with any code, but keeps the connection.
 TEST(Notify, ReopensALongStreamAtOnce) {
   struct : LumoNotify::LumoNotify::Service {

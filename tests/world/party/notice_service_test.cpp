@@ -1,0 +1,68 @@
+#include "world/party/notice_service.h"
+
+#include <grpcpp/create_channel.h>
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "loopback/grpc_host.h"
+
+namespace world {
+namespace {
+
+using namespace std::chrono_literals;
+
+struct NoticeServiceTest : testing::Test {
+  // A client's stream, until it is destroyed.
+  struct Stream {
+    explicit Stream(NoticeServiceTest& test) {
+      context.set_deadline(std::chrono::system_clock::now() + 20s);
+      LumoNotify::NotifyRequest request;
+      request.set_userid("7");
+      reader = LumoNotify::LumoNotify::NewStub(test.channel)->Notify(&context, request);
+    }
+    ~Stream() { context.TryCancel(); }
+
+    std::string Next() {
+      LumoNotify::NotifyEvent event;
+      return reader->Read(&event) ? event.ticker() : "the stream's end";
+    }
+
+    grpc::ClientContext context;
+    std::unique_ptr<grpc::ClientReader<LumoNotify::NotifyEvent>> reader;
+  };
+
+  void WaitForListeners(size_t count) {
+    while (service.Listeners().size() != count) std::this_thread::sleep_for(1ms);
+  }
+  bool Send(const std::string& ticker) {
+    LumoNotify::NotifyEvent event;
+    event.set_ticker(ticker);
+    return service.Send(7, event);
+  }
+
+  NoticeService service{[](const auto&) { return NoticeService::Caller{7, "session"}; }};
+  loopback::GrpcHost host{&service};
+  const std::shared_ptr<grpc::Channel> channel =
+      grpc::CreateChannel(host.Address(), grpc::InsecureChannelCredentials());
+};
+
+TEST_F(NoticeServiceTest, NoticeOfAPauseIsRepeatedUntilAStreamLasts) {
+  {
+    const Stream first(*this);
+    WaitForListeners(1);
+  }
+  WaitForListeners(0);
+  EXPECT_TRUE(Send("news"));
+  std::this_thread::sleep_for(1100ms);
+  for (int i = 0; i < 2; ++i) {
+    {
+      Stream next(*this);
+      EXPECT_EQ(next.Next(), "news");
+    }
+    WaitForListeners(0);
+  }
+}
+
+}  // namespace
+}  // namespace world
