@@ -329,7 +329,7 @@ Task<> BattleController::StartLose(BattleClearPtr battleClear) {
   scene::SceneArgPtr args;
   if (battle.contentsType != ContentsType::Arena) {
     rx::CompositeDisposable music;
-    music << PlayQuietMusicAfter(fanfare).Owned();
+    if (!isAutoResult) music << PlayQuietMusicAfter(fanfare).Owned();
     co_await WaitForLose(false);
     if (battle.contentsType == ContentsType::Treasure && battleClear) args = CreateResultArgs(std::move(battleClear));
   } else {

@@ -106,6 +106,7 @@ TEST_F(BattleJourney, DeadMonstersDissolveSlowly) {
 }
 
 TEST_F(BattleJourney, DefeatByBossShowsAdvice) {
+  app::SaveData::Instance().SetData(app::SaveDataKey::ConfigurationsBattleResultAuto, false);
   world.Battles().isFrozen = true;
   support::OpenBattle(*this, 111012);
   WaitForWave(1);
