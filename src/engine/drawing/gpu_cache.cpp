@@ -92,7 +92,7 @@ std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float 
           [texture, size] { return Rasterize(*texture, size.x, size.y); });
       entry.drawing = draw->get_future();
       const auto run = [draw] { (*draw)(); };
-      isModel ? OnWorker(run).Forget() : RunOnDrawingThread(run);
+      isModel ? RunOnWorker(run) : RunOnDrawingThread(run);
     }
     entry.original = texture;
     // Most SVGs are done within a frame, and would flicker if they came later.
