@@ -32,6 +32,12 @@ struct NoticeServiceTest : testing::Test {
     std::unique_ptr<grpc::ClientReader<LumoNotify::NotifyEvent>> reader;
   };
 
+  static std::shared_ptr<grpc::Channel> Connect(const std::string& address) {
+    grpc::ChannelArguments options;
+    options.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, 0);
+    return grpc::CreateCustomChannel(address, grpc::InsecureChannelCredentials(), options);
+  }
+
   void WaitForListeners(size_t count) {
     while (service.Listeners().size() != count) std::this_thread::sleep_for(1ms);
   }
@@ -43,8 +49,7 @@ struct NoticeServiceTest : testing::Test {
 
   NoticeService service{[](const auto&) { return NoticeService::Caller{7, "session"}; }};
   loopback::GrpcHost host{&service};
-  const std::shared_ptr<grpc::Channel> channel =
-      grpc::CreateChannel(host.Address(), grpc::InsecureChannelCredentials());
+  const std::shared_ptr<grpc::Channel> channel = Connect(host.Address());
 };
 
 TEST_F(NoticeServiceTest, NoticeOfAPauseIsRepeatedUntilAStreamLasts) {
