@@ -231,7 +231,11 @@ TEST_F(CanvasPainterTest, WindowShowsModelsOnceAWorkerHasDrawnThem) {
       .Read(cube);
   RawImage& image = Put<RawImage>({0, 0, 64, 64});
   image.SetTexture(cube);
-  EXPECT_THAT(CaptureScreen()->At(32, 32), Shows(kGreen));
+  std::promise<void> end;
+  const std::shared_future<void> ended = end.get_future();
+  for (int i = 0; i < 99; ++i) RunOnWorker([ended] { ended.wait(); });
+  EXPECT_THAT(CaptureScreen()->At(32, 32), Shows(kGreen)) << "while the workers are busy";
+  end.set_value();
   WaitForWorkers();
   loop.Step();
   EXPECT_THAT(CaptureScreen()->At(32, 32), Not(Shows(kGreen)));
