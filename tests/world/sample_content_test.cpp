@@ -14,6 +14,7 @@
 #include "figures/actions/commands/command.h"
 #include "master/look_up.h"
 #include "master/master_repository.h"
+#include "master/master_util.h"
 #include "master/queries/events.h"
 #include "master/queries/stages.h"
 #include "master/row_text.h"
@@ -306,6 +307,22 @@ TEST(SampleContent, HigherFloorsPayMore) {
     const auto floors = master::AllWith<&pmaster::Stage::area_id>(area);
     EXPECT_TRUE(std::ranges::is_sorted(floors, {}, [&](const auto* floor) { return pay(*floor); })) << area;
     EXPECT_GE(pay(*floors.back()), 2 * pay(*floors.front())) << area;
+  }
+}
+
+// The shop's "Chances" button opens this page.
+TEST(SampleContent, PageOfChancesFitsTheLuckyDraws) {
+  constexpr uint32_t kLot = 520031;
+  const auto page = engine::ReadFile("data/world/notices/news/gacha.html").value();
+  const master::MasterData tables(master::ReadTextTables("data/world/master"));
+  const master::MasterRepository::Override ofWorld(tables);
+  const auto rewards = master::AllWith<&pmaster::Reward::id>(kLot);
+  EXPECT_FALSE(rewards.empty());
+  for (const auto* reward : rewards) {
+    const auto item = master::Find<pmaster::Item>(reward->target_id());
+    const std::string amount = reward->quantity() == 1 ? "" : " ×" + std::to_string(reward->quantity());
+    const auto line = master::MasterUtil::GetText(item->text_name()) + amount + ": " + std::to_string(reward->weight());
+    EXPECT_THAT(page, testing::HasSubstr(line + "%"));
   }
 }
 
