@@ -3,12 +3,16 @@
 #include "app/stored_data/player_queries.h"
 #include "engine/log.h"
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
+#include "master/enumeration_texts.h"
 #include "master/look_up.h"
+#include "master/master_util.h"
 #include "master/queries/contents.h"
 #include "master/queries/owned.h"
 #include "master/queries/stages.h"
+#include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
+#include "proto/enum_battle.pb.h"
 
 namespace common {
 
@@ -49,6 +53,10 @@ std::string ClearStageConditionText(uint32_t stageId) {
     engine::LogError(engine::Format("A lock names stage {0}, which is missing or belongs to no content.", stageId));
     return {};
   }
+  // Screens show these stages by their difficulty only, below the name of their area.
+  if (const auto area = master::FindArea(*stage); area && stage->difficulty() != 0)
+    return app::Term("Lock/ConditionPreviousStage", master::MasterUtil::GetText(area->text_name()),
+                     master::Localize(master::GetDifficulty(*stage)));
   std::string place = master::Name(*contents);
   if (master::IsStoryContent(*stage)) place += " " + master::ChapterName(*stage);
   return app::Term("Lock/ConditionPreviousStage", place, master::Name(*stage));

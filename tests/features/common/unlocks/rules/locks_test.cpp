@@ -30,7 +30,7 @@ struct Locks : support::PlayerDataTest {
   void UseTables(int dungeonType = 7) {
     std::string text = R"(
       text_lang { id: 1 text: 'Story' } text_lang { id: 2 text: 'Ford' } text_lang { id: 3 text: 'Heroes' }
-      text_lang { id: 4 text: 'Mill' } text_lang { id: 5 text: 'Cellar' }
+      text_lang { id: 4 text: 'Mill' } text_lang { id: 5 text: 'Cellar' } text_lang { id: 31002 text: 'Normal' }
       quest { id: 1 episode_id: 2 }
       monster { id: 1 model_id: 1234567 }
       functional_unlock { id: 101 job_lv: 5 stage_id: 120002 }
@@ -45,7 +45,7 @@ struct Locks : support::PlayerDataTest {
              std::string("area { id: 1001 contents_id: 1"),
              std::string("area { id: 2001 contents_id: 2 text_name: 4 unlock_story_stage_id: 120002"),
              std::string("stage { id: 21001 area_id: 2001 text_name: 5 min_job_lv: 10"),
-             std::string("stage { id: 21002 area_id: 2001 text_name: 5 previous_stage_id: 21001"),
+             std::string("stage { id: 21002 area_id: 2001 text_name: 5 difficulty: 2 previous_stage_id: 21001"),
              std::string("stage { id: 120001 area_id: 1001 quest_id: 1"),
              std::string("stage { id: 120002 area_id: 1001 quest_id: 1 text_name: 2 previous_stage_id: 120001"),
              std::string("stage { id: 120003 area_id: 1001 quest_id: 1 previous_stage_id: 120002"),
@@ -79,6 +79,12 @@ TEST_F(Locks, MenuEntryNeedsAllItsConditions) {
   EXPECT_FALSE(ContentLock::IsLock(ContentType::Hideout));
   EXPECT_THAT(ContentLock::GetUnlockConditionText(ContentType::Guild).ToString(),
               testing::AllOf(testing::HasSubstr("level 5"), testing::HasSubstr("Story 1-2 Ford")));
+}
+
+// All stages of an area may have the same name.
+TEST_F(Locks, ConditionNamesAStageAsTheScreensDo) {
+  EXPECT_EQ(ClearStageConditionText(21001), "Clear \"Cellar\" (Heroes)");
+  EXPECT_EQ(ClearStageConditionText(21002), "Clear \"Normal\" (Mill)");
 }
 
 TEST_F(Locks, DungeonIsReleasedOnceItsConditionsAreMet) {
