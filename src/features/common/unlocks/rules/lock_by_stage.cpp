@@ -5,14 +5,11 @@
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "master/enumeration_texts.h"
 #include "master/look_up.h"
-#include "master/master_util.h"
 #include "master/queries/contents.h"
 #include "master/queries/owned.h"
 #include "master/queries/stages.h"
-#include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
-#include "proto/enum_battle.pb.h"
 
 namespace common {
 
@@ -53,13 +50,12 @@ std::string ClearStageConditionText(uint32_t stageId) {
     engine::LogError(engine::Format("A lock names stage {0}, which is missing or belongs to no content.", stageId));
     return {};
   }
-  // Screens show these stages by their difficulty only, below the name of their area.
-  if (const auto area = master::FindArea(*stage); area && stage->difficulty() != 0)
-    return app::Term("Lock/ConditionPreviousStage", master::MasterUtil::GetText(area->text_name()),
-                     master::Localize(master::GetDifficulty(*stage)));
   std::string place = master::Name(*contents);
   if (master::IsStoryContent(*stage)) place += " " + master::ChapterName(*stage);
-  return app::Term("Lock/ConditionPreviousStage", place, master::Name(*stage));
+  std::string name = master::Name(*stage);
+  // The stages of an area may have the same name, and their buttons show only the difficulty.
+  if (stage->difficulty() != 0) name += ", " + master::Localize(master::GetDifficulty(*stage));
+  return app::Term("Lock/ConditionPreviousStage", place, name);
 }
 
 }  // namespace common

@@ -81,10 +81,9 @@ TEST_F(Locks, MenuEntryNeedsAllItsConditions) {
               testing::AllOf(testing::HasSubstr("level 5"), testing::HasSubstr("Story 1-2 Ford")));
 }
 
-// All stages of an area may have the same name.
-TEST_F(Locks, ConditionNamesAStageAsTheScreensDo) {
+TEST_F(Locks, ConditionTellsStagesOfTheSameNameApart) {
   EXPECT_EQ(ClearStageConditionText(21001), "Clear \"Cellar\" (Heroes)");
-  EXPECT_EQ(ClearStageConditionText(21002), "Clear \"Normal\" (Mill)");
+  EXPECT_EQ(ClearStageConditionText(21002), "Clear \"Cellar, Normal\" (Heroes)");
 }
 
 TEST_F(Locks, DungeonIsReleasedOnceItsConditionsAreMet) {
