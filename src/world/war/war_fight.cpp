@@ -18,8 +18,8 @@ using gvg::eBattleType;
 using gvg::eTeam;
 
 // For players with a slow line, after the usual patience. Of two players, one waits for the other, whose client has
-// just answered the war, and itself gives up after ten seconds without the battle server.
-constexpr int kSecondsToEnter = 30, kSecondsToMeet = 10;
+// just answered within 1.5 seconds. To enter, it needs about five answers.
+constexpr int kSecondsToEnter = 30, kSecondsToMeet = 4;
 
 bool IsAttackerStronger(const gvg::Battle& battle) {
   const auto attackers = std::ranges::count(battle.inPlayers, battle.battleMasterTeam, &gvg::Player::team);

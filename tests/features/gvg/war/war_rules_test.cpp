@@ -143,9 +143,9 @@ TEST_F(WarRulesTest, BattleThatItsPlayersDontEnterIsVoid) {
   EXPECT_TRUE(Model().battles.empty());
 }
 
-TEST_F(WarRulesTest, PlayerWaitsTwentySecondsForAnOpponentWhoDoesntEnter) {
+TEST_F(WarRulesTest, PlayerDoesntWaitLongForAnOpponentWhoDoesntEnter) {
   rules.Meet(0, 1);
-  Play(15);  // a slow client may need that long
+  Play(8);  // a client with a slow line may need that long
   EXPECT_EQ(Model().battles.size(), 1u);
   Play(5);
   EXPECT_TRUE(Model().battles.empty());
