@@ -136,15 +136,13 @@ int DesktopNotifications::Schedule(const std::string&, const LocalNotification& 
 
 void DesktopNotifications::Show(int id, const std::string& title, const std::string& text) {
   if (!isInBackground) return;
-  OnWorker([desktop = desktop, id, appName = appName, title, text] {
-    desktop->Show(id, appName, title, text);
-  }).Forget();
+  RunOnWorker([desktop = desktop, id, appName = appName, title, text] { desktop->Show(id, appName, title, text); });
 }
 
 void DesktopNotifications::ShowInBackground(const std::string& text) { Show(++lastId, appName, text); }
 
 void DesktopNotifications::CancelDisplayed(int id) {
-  OnWorker([desktop = desktop, id] { desktop->Close(id); }).Forget();
+  RunOnWorker([desktop = desktop, id] { desktop->Close(id); });
 }
 
 void DesktopNotifications::CancelAll() {

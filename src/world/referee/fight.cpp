@@ -166,6 +166,7 @@ void Fight::Advance(float seconds, bool takesTurns) {
 void Fight::AdvanceClocks(FightingDeck& deck, float seconds) {
   deck.turn.left -= seconds;
   deck.sinceOrder += seconds;
+  deck.sinceSkill += seconds;
   deck.potionCoolLeft = std::max(0.f, deck.potionCoolLeft - seconds);
   for (auto& fighter : deck.fighters) {
     for (auto& skill : fighter.skills) skill.coolLeft = std::max(0.f, skill.coolLeft - seconds);
@@ -218,18 +219,9 @@ void Fight::AdvanceTurn(FightingDeck& deck, bool takesTurns) {
   }
 }
 
-// In a duel, a player who comes home lets the waiting opponent strike. Otherwise the one who began would be on the way
-// again at once, and the other would never strike. Monsters and their stages are balanced without this.
-bool Fight::GivesWay(const FightingDeck& deck) const {
-  return !deck.Front().monster && std::ranges::any_of(decks, [&deck](const FightingDeck& other) {
-    return other.IsAlly() != deck.IsAlly() && !other.Front().monster && other.turn.isWaiting &&
-           other.turn.targetId == deck.id;
-  });
-}
-
 void Fight::StartTurn(FightingDeck& deck, bool takesTurns) {
   if (const auto line = LineToSwitchTo(deck)) return Switch(deck, *line);
-  if (!deck.Front().CanAct() || Standing(!deck.IsAlly()).empty() || GivesWay(deck)) return;
+  if (!deck.Front().CanAct() || Standing(!deck.IsAlly()).empty()) return;
   if (const auto* power = PowerOf(deck.Front().spirits)) return ReleaseSpirits(deck, *power);
   if (!takesTurns && deck.reservedSkills.empty()) return;
   const auto* skill = ChooseSkill(deck);
@@ -268,6 +260,17 @@ void Fight::Begin(FightingDeck& deck, const FighterSkill& skill) {
         messages::SkillActivateResponse{deck.id, deck.Front().look.index, deck.turn.targetId, skill.Id(), castTime});
 }
 
+// In a duel, the opponent whose last skill is longer ago strikes first. Otherwise a player who comes home would be on
+// the way again at once, and opponents who wait for that would hardly ever strike. Monsters and their stages are
+// balanced without this.
+bool Fight::GivesWay(const FightingDeck& deck) const {
+  return !deck.Front().monster && std::ranges::any_of(decks, [&deck](const FightingDeck& other) {
+    const bool isBetweenThem = other.turn.targetId == deck.id || deck.turn.targetId == other.id;
+    return isBetweenThem && other.IsAlly() != deck.IsAlly() && !other.Front().monster && other.turn.isWaiting &&
+           other.sinceSkill > deck.sinceSkill;
+  });
+}
+
 void Fight::EndCast(FightingDeck& deck) {
   const auto& skill = *deck.Front().FindSkill(deck.turn.skillId);
   const auto* target = Find(deck.turn.targetId);
@@ -276,7 +279,7 @@ void Fight::EndCast(FightingDeck& deck) {
   deck.turn.targetId = target->id;
   if (!skill.isMelee) return Invoke(deck);
   // The target may be running towards its own target. Wait, or the two would pass each other.
-  deck.turn.isWaiting = target->turn.IsAwayFromHome();
+  deck.turn.isWaiting = target->turn.IsAwayFromHome() || GivesWay(deck);
   if (deck.turn.isWaiting) {
     deck.turn.left = kMeleeWaitSeconds;
     return;
@@ -299,6 +302,7 @@ void Fight::Invoke(FightingDeck& deck) {
   const int32_t comboBefore = user.combo.Level();
   messages::SkillInvokeResponse response{deck.id, user.look.index, skill.Id(), Apply(*skill.row, deck, halted)};
   skill.coolLeft = CoolTimeOf(skill, user);
+  deck.sinceSkill = 0;
   deck.turn = {skill.isMelee ? Step::Perform : Step::Recover, kPerformSeconds};
 
   ReportChanges();

@@ -82,10 +82,10 @@ class Fight {
   void AdvanceFront(FightingDeck& deck, float seconds);
   void CastEscortSpell(FightingDeck& escort);
   void AdvanceTurn(FightingDeck& deck, bool takesTurns);
-  bool GivesWay(const FightingDeck& deck) const;
   void StartTurn(FightingDeck& deck, bool takesTurns);
   FighterSkill* ChooseSkill(FightingDeck& deck);
   void Begin(FightingDeck& deck, const FighterSkill& skill);
+  bool GivesWay(const FightingDeck& deck) const;
   void EndCast(FightingDeck& deck);
   void Invoke(FightingDeck& deck);
   // Adds the targets whose turn it interrupts to `halted`.

@@ -109,7 +109,7 @@ struct Turn {
   float left = 0;
   int32_t skillId = 0;
   int16_t targetId = 0;
-  bool isWaiting = false;  // until the target is at home
+  bool isWaiting = false;  // to run to the target
 };
 
 struct FightingDeck {
@@ -142,6 +142,7 @@ struct FightingDeck {
   messages::AutoMode autoMode = messages::AutoMode::Manual;
   bool hasOrders = false;  // the player has given an order in this battle
   float sinceOrder = 0;    // seconds since the player's last skill or switch
+  float sinceSkill = 0;    // seconds since its last skill took effect
 
   std::vector<messages::Potion> potions;  // by rank
   messages::PotionSetting potionSetting;

@@ -17,7 +17,9 @@ namespace out = gvg::from_server;
 using gvg::eBattleType;
 using gvg::eTeam;
 
-constexpr int kSecondsToEnter = 30;  // for players with a slow line, after the usual patience
+// For players with a slow line, after the usual patience. Of two players, one waits for the other, whose client has
+// just answered within 1.5 seconds. To enter, it needs about five answers.
+constexpr int kSecondsToEnter = 30, kSecondsToMeet = 4;
 
 bool IsAttackerStronger(const gvg::Battle& battle) {
   const auto attackers = std::ranges::count(battle.inPlayers, battle.battleMasterTeam, &gvg::Player::team);
@@ -163,9 +165,12 @@ void WarFight::Report(const WarLives& lives) {
 
 void WarFight::Step(int botCount) {
   if (!IsAhead()) return;
-  const bool isAmongBots =
-      std::ranges::all_of(battle->inPlayers, [botCount](const auto& player) { return player->playerNo < botCount; });
-  if (war.frame < deadline + (isAmongBots ? 0 : kSecondsToEnter * gvg::kFrameRate)) return;
+  const auto isBot = [botCount](int playerNo) { return playerNo < botCount; };
+  const auto starters = Starters();
+  const bool isAmongBots = std::ranges::all_of(battle->inPlayers, isBot, &gvg::Player::playerNo);
+  const bool isBetweenPlayers = starters.size() == 2 && std::ranges::none_of(starters, isBot);
+  const int extraSeconds = isAmongBots ? 0 : isBetweenPlayers ? kSecondsToMeet : kSecondsToEnter;
+  if (war.frame < deadline + extraSeconds * gvg::kFrameRate) return;
   // Nobody wins by staying away from a battle.
   isAmongBots ? Decide(IsAttackerStronger(*battle)) : Cancel();
 }

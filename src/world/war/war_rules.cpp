@@ -259,6 +259,9 @@ int WarRules::ConstructionFailure(const Player& player, const in::Construction& 
     default:
       return Failure::IllegalityArea;
   }
+  // Its ruin would float on the water, and stay a place for walls.
+  if (command.type == eMapObjType::Wall && !war.map.IsOnLand(command.cellId, command.rotate))
+    return Failure::IllegalityArea;
   // A new wall replaces the facility on its cell, which may only be a broken wall.
   const bool isTaken = std::ranges::any_of(war.facilities, [&](const auto& entry) {
     return entry.second->cellId == command.cellId && entry.second->mapObjType != eMapObjType::BrokenWall;
@@ -461,7 +464,7 @@ void WarRules::EachSecond(int second) {
     if (war.state == gvg::eWarState::War) fight.Step(botCount);
 }
 
-// Walls may stand in a river. When one falls, players at its gate would be in the water and couldn't move.
+// A released stick leaves players where their client reports them. In the water they couldn't move.
 void WarRules::FreePlayersFromWater() {
   for (const auto& player : war.players) {
     if (!player || player->state != ePlayerState::Field) continue;

@@ -446,14 +446,18 @@ TEST_F(FightRules, EqualSwordfightersStrikeEquallyOften) {
     fighter.skills = {Skill(kSword, 0)};
     fighter.hp = fighter.look.maxHp = 1'000'000;
   }
-  FightingDeck rival = Heroes();
-  rival.id = 1011;
-  Monsters() = rival;
-  for (float passed = 0; passed < 60; passed += 0.05f) fight.Advance(0.05f);
-  const auto own = static_cast<double>(Heroes().damageDealt),
-             rivals = static_cast<double>(fight.Find(1011)->damageDealt);
-  EXPECT_GT(own, 0);
-  EXPECT_NEAR(own / (own + rivals), 0.5, 0.1) << own << " " << rivals;
+  const FightingDeck model = Heroes();
+  for (const auto& [allies, rivals] : {std::pair{1, 1}, {1, 3}, {3, 3}}) {
+    fight.decks.clear();
+    for (int i = 0; i < allies + rivals; ++i) {
+      auto& deck = fight.decks.emplace_back(model);
+      deck.id = static_cast<int16_t>(i < allies ? 1 + i : 1011 + i);
+      if (i >= allies) deck.enemyTarget = 1;  // all of them attack the same opponent
+    }
+    for (float passed = 0; passed < 120; passed += 0.05f) fight.Advance(0.05f);
+    const auto [least, most] = std::ranges::minmax(fight.decks, {}, &FightingDeck::damageDealt);
+    EXPECT_GT(least.damageDealt, most.damageDealt * 0.8) << allies << ":" << rivals << ", " << least.id;
+  }
 }
 
 // The player's client would keep them in its reserve list, and accept no new orders.

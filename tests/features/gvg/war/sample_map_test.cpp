@@ -73,6 +73,19 @@ TEST_F(SampleMap, PlayerInWaterReturnsToTheBank) {
   EXPECT_EQ(Red().nowPos, island);
 }
 
+TEST_F(SampleMap, WallsAreBuiltOnLandOnly) {
+  war.Change().TeamOf(eTeam::Red).holdingMaterials = {1000, 1000, 1000};
+  Red().nowPos = Red().targetPos = {1600, 1205};
+  const auto build = [this](Cell place) {
+    const auto before = war.Model().facilities.size();
+    war.rules.Handle(0, ToFrame(to_server::Construction{eMapObjType::Wall, MapUtil::GetCellIdFromIndex(place), 90}));
+    return war.Model().facilities.size() > before;
+  };
+  EXPECT_FALSE(build({165, 120})) << "in the river";
+  EXPECT_FALSE(build({161, 120})) << "on its bank";
+  EXPECT_TRUE(build({154, 120}));
+}
+
 TEST_F(SampleMap, BuildingsAndBeastsStandOnLand) {
   war.Play(15);  // until the beasts appear
   std::vector<int> places;

@@ -143,6 +143,15 @@ TEST_F(WarRulesTest, BattleThatItsPlayersDontEnterIsVoid) {
   EXPECT_TRUE(Model().battles.empty());
 }
 
+TEST_F(WarRulesTest, PlayerDoesntWaitLongForAnOpponentWhoDoesntEnter) {
+  rules.Meet(0, 1);
+  Play(8);  // a client with a slow line may need that long
+  EXPECT_EQ(Model().battles.size(), 1u);
+  Play(5);
+  EXPECT_TRUE(Model().battles.empty());
+  for (const int playerNo : {0, 1}) EXPECT_EQ(Model().GetPlayer(playerNo)->state, ePlayerState::Field) << playerNo;
+}
+
 TEST_F(WarRulesTest, CheerSupportsBattleOnce) {
   rules.battleSeconds = 1000;
   const auto battle = Attack(Mill());

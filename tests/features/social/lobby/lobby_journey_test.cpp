@@ -5,6 +5,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "engine/scene/build.h"
+#include "engine/scene/scene_world.h"
 #include "engine/simulation/pointer.h"
 #include "engine/text/format.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
@@ -253,6 +254,36 @@ TEST_F(LobbyJourney, LeavingLeaderCancelsStart) {
   scene::Transition::Jump("dungeon_top");
   WaitForScene("dungeon_top");
   WaitUntil([&] { return state() == party::RoomProperty::StateNone; });
+}
+
+TEST_F(LobbyJourney, LeaderWhoLeavesBeforeStartIsAnnouncedCancelsIt) {
+  Open("dungeon_top");
+  world.AddPlayer(8);
+  party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
+  tomas.InitLocalPlayer(8, "Tomas");
+  Await(Mira().ConnectAndCreateRoomAsync());
+  Await(tomas.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
+  scene::Transition::Jump("field_lobby");
+  Settle();
+  std::vector<int32_t> states;  // as the member hears of them
+  const rx::Guard hearing(tomas.EventListener().ObserveRoomPropertyChanged().Subscribe(
+      [&states](const auto& property) { states.push_back(property.State()); }));
+  Mira().CurrentRoom()->SetState(party::RoomProperty::StateReady);
+  Mira().UpdateRoomPropertyAsync().Forget();
+  engine::SceneWorld::Current().Replace("dungeon_top");
+  WaitUntil([&states] { return states.size() == 2; });
+  EXPECT_THAT(states, testing::ElementsAre(party::RoomProperty::StateReady, party::RoomProperty::StateNone));
+}
+
+TEST_F(LobbyJourney, LeaderWhoLosesBattleRoomCancelsStart) {
+  GoToLobby();
+  ChooseStage(sample::kFirstBattle);
+  world.Battles().ignoresEvents = true;
+  player.Touch("startButton");
+  WaitForText("The battle is about to begin.");
+  world.Battles().HangUp(Mira().LocalPlayer()->Id());
+  WaitForScene("dungeon_top");
+  WaitUntil([] { return Mira().CurrentRoom()->Property().State() == party::RoomProperty::StateNone; });
 }
 
 TEST_F(LobbyJourney, PlayerWhoReturnsAtOnceRejoinsBattleRoom) {

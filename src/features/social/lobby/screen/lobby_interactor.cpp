@@ -33,7 +33,7 @@ LobbyInteractor::~LobbyInteractor() {
   lobby.Own().Initialize();
   lobby.SendOwn();
   if (std::holds_alternative<InBattle>(phase)) return;  // the battle uses the party's realtime room, so it can continue
-  if (std::holds_alternative<Starting>(phase)) lobby.SetState(RoomProperty::StateNone).Forget();
+  CancelStart();
   battle::RepeatRun::End();
   battle::AbandonRoom().Forget();
 }
@@ -177,7 +177,15 @@ void LobbyInteractor::LoseBattleRoom() {
   if (isMatched) lobby.party.TryLeaveAsync().Forget();
 }
 
+// Otherwise the members would wait for a battle without their leader. The phase follows the room a moment later.
+void LobbyInteractor::CancelStart() {
+  const bool isInPhase = !std::holds_alternative<std::monostate>(phase);
+  if (isInPhase && LobbyRoom::Of(lobby.party).state == RoomProperty::StateReady)
+    lobby.SetState(RoomProperty::StateNone).Forget();
+}
+
 void LobbyInteractor::Leave() {
+  CancelStart();
   following.Clear();
   joining.Clear();
   phase.emplace<std::monostate>();

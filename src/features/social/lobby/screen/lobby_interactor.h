@@ -38,6 +38,7 @@ class LobbyInteractor : public engine::TaskOwner {
 
   engine::Task<> JoinBattleRoom();
   void LoseBattleRoom();
+  void CancelStart();
   void Leave();
   void Begin(uint32_t raidId);
 

@@ -47,6 +47,11 @@ GridMap::GridMap(std::vector<uint8_t> ground) : ground(std::move(ground)), cells
 eMapObjType GridMap::operator[](int cellId) const { return eMapObjType{engine::At(cells, cellId)}; }
 void GridMap::Set(int cellId, eMapObjType code) { engine::At(cells, cellId) = static_cast<uint8_t>(code); }
 
+bool GridMap::IsOnLand(int wallCellId, int rotate) const {
+  return std::ranges::all_of(WallCells(wallCellId, rotate),
+                             [this](int cell) { return eMapObjType{ground[cell]} < Block; });
+}
+
 void GridMap::OpenImpassableCells() { std::ranges::replace(cells, static_cast<uint8_t>(Impassable), uint8_t{0}); }
 
 void GridMap::BuildWall(int cellId, eTeam team, int rotate) {

@@ -35,6 +35,8 @@ class GridMap {
   bool CanPass(int cellId) const { return (*this)[cellId] < eMapObjType::Block; }
   bool IsWall(int cellId) const { return !CanPass(cellId) && (*this)[cellId] <= eMapObjType::BlockEnd; }
 
+  bool IsOnLand(int wallCellId, int rotate) const;  // false for a wall in water or on rocks
+
   void OpenImpassableCells();
   // The wall has bevelled corners and a gate in its middle.
   void BuildWall(int cellId, eTeam team, int rotate);
