@@ -54,11 +54,6 @@ TEST_F(HudJourney, AutoModeAndSpeedWinTheBattle) {
   WaitUntil([&] { return Requests("/battle/clear") == 1; });
 }
 
-TEST_F(HudJourney, LinesShowTheirCompanions) {
-  Enter();
-  EXPECT_THAT(Texts(), testing::IsSupersetOf({"Ilva", "Yarrow", "Sunniva"}));
-}
-
 TEST_F(HudJourney, MenuButtonGivesUp) {
   Enter();
   player.Touch("menuButton");

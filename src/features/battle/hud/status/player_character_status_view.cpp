@@ -6,26 +6,13 @@
 #include "engine/log.h"
 #include "engine/ui/theme.h"
 #include "features/battle/state/rules/battle_character_data.h"
-#include "master/look_up.h"
-#include "master/master_util.h"
-#include "pmaster/npc.pb.h"
 #include "ui/buttons/long_press.h"
 
 namespace battle {
-namespace {
-
-// All lines of a deck bear their player's name, so their companions' names tell them apart.
-const std::string& LineName(const BattleCharacterData& data) {
-  const bool isOfPlayer = data.types.source == CharacterSource::Avatar;
-  const auto companion = isOfPlayer ? master::Find<pmaster::Member>(data.weapon.memberId) : nullptr;
-  return companion ? master::MasterUtil::GetText(companion->text_name()) : data.characterName;
-}
-
-}  // namespace
 
 void PlayerCharacterStatusView::Setup(const BattleCharacterData& data) {
   isBlank = false;
-  if (playerName) playerName->SetText(LineName(data));
+  if (playerName) playerName->SetText(data.characterName);
   if (jobLevel) jobLevel->SetText(app::Term("Battle/LabelLevel", data.level));
   ShowJob(data);
   hpGauge->SetRatio(data.hp.DisplayRatio(), true);
