@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_mixer.h>
+#include <alsa/asoundlib.h>
 
 #include <cmath>
 
@@ -59,6 +60,9 @@ Samples AtSpeed(const Samples& samples, double speed) {
     result[i] = samples[std::min(size_t(double(i) * speed), samples.size() - 1)];
   return result;
 }
+
+// Without a sound card, ALSA would write errors to the terminal, which read like a failure of the game.
+void IgnoreDriverError(const char*, int, const char*, int, const char*, ...) {}
 
 }  // namespace
 
@@ -137,6 +141,7 @@ struct SoundOutput::State {
 };
 
 SoundOutput::SoundOutput() {
+  snd_lib_error_set_handler(IgnoreDriverError);
   // No changes are allowed: SDL converts to whatever the device has.
   if (Mix_OpenAudioDevice(kSampleRate, AUDIO_S16SYS, 2, kBufferFrames, nullptr, 0) != 0) {
     LogInfo(std::string("The game runs without sound: ") + Mix_GetError());

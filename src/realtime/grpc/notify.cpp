@@ -35,7 +35,7 @@ struct Notify::State : std::enable_shared_from_this<State> {
   void Close();
   void OnEvent(const Stream& from, const Event& event) {
     const bool isWanted = !isDisabled && (!isQuiet || IsExpulsion(*event));
-    if (&from == stream.get() && isWanted && !IsRepeated(*event)) events.OnNext(event);
+    if (&from == stream.get() && !IsRepeated(*event) && isWanted) events.OnNext(event);
   }
   bool IsRepeated(const LumoNotify::NotifyEvent& event);
   void OnEnd(const Stream& ended, const grpc::Status& status);
@@ -46,11 +46,13 @@ struct Notify::State : std::enable_shared_from_this<State> {
   std::shared_ptr<Stream> stream;  // none while there is no connection
   double openedAt = 0;             // when the stream was opened last
   bool isDisabled = false, isQuiet = false;
+  int streams = 0;  // opened so far
   struct Heard {
-    double time;
+    double time;  // of the first stream that told it
+    int stream;   // the last one that did
     std::string event;
   };
-  std::vector<Heard> heard;  // in the last seconds
+  std::vector<Heard> heard;  // lately
   rx::Subject<Event> events;
   rx::Subject<rx::Unit> takenOver;
   rx::SerialDisposable retry;
@@ -102,6 +104,7 @@ void Notify::State::Open() {
   stream = std::make_shared<Stream>(shared_from_this());
   stream->Start();
   openedAt = engine::FrameLoop::Current().Time().unscaled;
+  ++streams;
 }
 
 void Notify::State::Close() {
@@ -109,16 +112,21 @@ void Notify::State::Close() {
   if (const auto old = std::exchange(stream, nullptr)) old->Cancel();
 }
 
-// A stream begins with the notices that the last one may have lost. The service can't know which of them have arrived.
+// A stream begins with the latest notices, as the last one may have lost them. The service can't know which of them
+// have arrived. Another notice with the same words, such as a second invitation, isn't a repeated one.
 bool Notify::State::IsRepeated(const LumoNotify::NotifyEvent& event) {
-  constexpr double kSecondsToRepeat = 10;
+  constexpr double kSecondsToRepeat = 75;  // a bit longer than the service does
   const double now = engine::FrameLoop::Current().Time().unscaled;
   std::erase_if(heard, [now](const Heard& each) { return each.time + kSecondsToRepeat < now; });
   const auto bytes = event.SerializeAsString();
-  const bool isRepeated =
-      std::ranges::any_of(heard, [&](const Heard& each) { return each.time < openedAt && each.event == bytes; });
-  heard.push_back({now, bytes});
-  return isRepeated;
+  const auto known =
+      std::ranges::find_if(heard, [&](const Heard& each) { return each.stream != streams && each.event == bytes; });
+  if (known == heard.end()) {
+    heard.push_back({now, streams, bytes});
+    return false;
+  }
+  known->stream = streams;
+  return true;
 }
 
 // Reopens the stream at once, as notices are lost meanwhile: a proxy ends streams that are silent for a while, but

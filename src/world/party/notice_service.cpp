@@ -86,15 +86,15 @@ bool NoticeService::Client::IsGone() const {
 
 void NoticeService::Client::Note(const NotifyEvent& event) {
   constexpr size_t kMost = 100;
-  if (listener) ForgetReceived();
-  if (unsure.size() == kMost) unsure.pop_front();
-  unsure.push_back({Clock::now(), event});
+  ForgetOld();
+  if (latest.size() == kMost) latest.pop_front();
+  latest.push_back({Clock::now(), event});
 }
 
-// Call it while the client has a stream, or when that ends. A notice is received if its stream goes on for a second.
-void NoticeService::Client::ForgetReceived() {
-  const auto received = Clock::now() - std::chrono::seconds(1);
-  while (!unsure.empty() && unsure.front().time < received) unsure.pop_front();
+// A client notices after up to 63 seconds that its connection is dead, and then reopens its stream.
+void NoticeService::Client::ForgetOld() {
+  const auto oldest = Clock::now() - std::chrono::seconds(70);
+  while (!latest.empty() && latest.front().time < oldest) latest.pop_front();
 }
 
 grpc::ServerWriteReactor<NotifyEvent>* NoticeService::Notify(grpc::CallbackServerContext* call,
@@ -107,17 +107,16 @@ grpc::ServerWriteReactor<NotifyEvent>* NoticeService::Notify(grpc::CallbackServe
     return listener.get();
   }
   std::unique_lock lock(guard);
-  std::erase_if(clients, [](const auto& entry) { return entry.second.IsGone(); });
+  for (auto& [id, client] : clients) client.ForgetOld();
+  std::erase_if(clients, [](const auto& entry) { return entry.second.IsGone() && entry.second.latest.empty(); });
   auto& client = clients[playerId];
   const bool isReopened = client.session == session;
-  if (!isReopened) client.unsure.clear();
-  if (client.listener) client.ForgetReceived();
-  for (auto& notice : client.unsure) notice.time = Clock::now();  // this stream may end at once, too
-  const auto missed = client.unsure;
+  if (!isReopened) client.latest.clear();
+  const auto latest = client.latest;
   client.session = session;
   const auto older = std::exchange(client.listener, listener);
   lock.unlock();
-  for (const auto& notice : missed) listener->Send(notice.event);
+  for (const auto& notice : latest) listener->Send(notice.event);
   // A client's streams may arrive in the wrong order. It then reopens the newer one.
   if (older && isReopened) older->End(grpc::Status::CANCELLED);
   if (older && !isReopened) older->End({grpc::StatusCode::ABORTED, "Another client of the player listens now."});
@@ -128,10 +127,8 @@ void NoticeService::Forget(uint64_t playerId, const Listener& listener) {
   const std::lock_guard lock(guard);
   const auto found = clients.find(playerId);
   if (found == clients.end() || found->second.listener.get() != &listener) return;
-  auto& client = found->second;
-  client.listener.reset();
-  client.end = Clock::now();
-  client.ForgetReceived();
+  found->second.listener.reset();
+  found->second.end = Clock::now();
 }
 
 bool NoticeService::Send(uint64_t playerId, const NotifyEvent& event) {

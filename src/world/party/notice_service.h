@@ -1,7 +1,7 @@
 // Sends notifications to players. Thread-safe. It uses gRPC's callbacks, so its streams need no threads.
 //
-// A client reopens its stream when a proxy or a lost connection has ended it. It then gets the notifications of this
-// pause, and those that the old stream may have lost at its end.
+// A client reopens its stream when a proxy or a lost connection has ended it. It then gets the latest notifications
+// again, since the old stream may have lost them, and ignores those that it knows.
 
 #pragma once
 
@@ -47,11 +47,11 @@ class NoticeService final : public LumoNotify::LumoNotify::CallbackService {
       Clock::time_point time;
       LumoNotify::NotifyEvent event;
     };
-    std::deque<Notice> unsure;  // it may not have received them
+    std::deque<Notice> latest;  // it may not have received them
 
     bool IsGone() const;
     void Note(const LumoNotify::NotifyEvent& event);
-    void ForgetReceived();
+    void ForgetOld();
   };
 
   grpc::ServerWriteReactor<LumoNotify::NotifyEvent>* Notify(grpc::CallbackServerContext* call,

@@ -10,6 +10,7 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/sound/sound_device.h"
 #include "engine/task/workers.h"
+#include "support/environment_variable.h"
 
 namespace engine {
 namespace {
@@ -73,8 +74,11 @@ TEST_F(SoundOutputTest, MissingSoundIsSilentForItsLength) {
 }
 
 TEST_F(SoundOutputTest, SoundsEndWithoutAnAudioDevice) {
-  setenv("SDL_AUDIODRIVER", "none", 1);
+  setenv("SDL_AUDIODRIVER", "alsa", 1);
+  const support::EnvironmentVariable device("AUDIODEV", "missing");
+  testing::internal::CaptureStderr();
   const SoundOutput output;
+  EXPECT_EQ(testing::internal::GetCapturedStderr().find("ALSA lib"), std::string::npos) << "it looks like a failure";
   EXPECT_FALSE(output.IsAudible());
   const Playback hum = source.Start("hum");
   loop.Step(0.1);

@@ -53,17 +53,18 @@ TEST(Notify, ReconnectsAfterALostConnection) {
   EXPECT_THAT(told, testing::ElementsAre("7 token2 2"));
 }
 
-// The service repeats the last notice of a stream, as that may not have arrived.
-TEST(Notify, TellsARepeatedNoticeOnce) {
+// The service repeats the notices of earlier streams, as they may not have arrived. Then it sends new ones.
+TEST(Notify, TellsRepeatedNoticesOnce) {
   struct : LumoNotify::LumoNotify::Service {
     std::atomic<int> connections = 0;
     grpc::Status Notify(grpc::ServerContext* context, const LumoNotify::NotifyRequest*,
                         grpc::ServerWriter<LumoNotify::NotifyEvent>* line) override {
       const bool isLast = ++connections == 3;
       LumoNotify::NotifyEvent event;
-      for (const char* const text : {"gift", "gift", "news"}) {
+      const std::vector<std::string> repeated = {"gift", "gift"}, all = {"gift", "gift", "gift", "news"};
+      for (const std::string& text : isLast ? all : repeated) {
         event.set_ticker(text);
-        if (isLast || event.ticker() == "gift") line->Write(event);
+        line->Write(event);
       }
       while (isLast && !context->IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
       return grpc::Status::CANCELLED;
@@ -78,7 +79,7 @@ TEST(Notify, TellsARepeatedNoticeOnce) {
       notify.NotifyAsObservable().Subscribe([&](const Notify::Event& event) { told.push_back(event->ticker()); });
   notify.StartEvent(7, [] { return ""; });
   EXPECT_TRUE(support::StepInRealTime(loop, [&] { return !told.empty() && told.back() == "news"; }));
-  EXPECT_THAT(told, testing::ElementsAre("gift", "gift", "news"));
+  EXPECT_THAT(told, testing::ElementsAre("gift", "gift", "gift", "news"));
 }
 
 // A proxy ends streams that are silent for a minute, with any code, but keeps the connection.

@@ -52,14 +52,23 @@ struct NoticeServiceTest : testing::Test {
   const std::shared_ptr<grpc::Channel> channel = Connect(host.Address());
 };
 
-TEST_F(NoticeServiceTest, NoticeOfAPauseIsRepeatedUntilAStreamLasts) {
+// The service can't know that a client has lost its connection.
+TEST_F(NoticeServiceTest, NoticeOnADeadConnectionIsRepeated) {
+  const Stream dead(*this);
+  WaitForListeners(1);
+  EXPECT_TRUE(Send("news"));
+  std::this_thread::sleep_for(1100ms);
+  Stream next(*this);
+  EXPECT_EQ(next.Next(), "news");
+}
+
+TEST_F(NoticeServiceTest, NoticeOfAPauseIsRepeated) {
   {
     const Stream first(*this);
     WaitForListeners(1);
   }
   WaitForListeners(0);
   EXPECT_TRUE(Send("news"));
-  std::this_thread::sleep_for(1100ms);
   for (int i = 0; i < 2; ++i) {
     {
       Stream next(*this);
