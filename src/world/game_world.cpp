@@ -154,7 +154,7 @@ struct GameWorld::State {
           online == strengths.end() ? player.Read<proto::PlayerSummary>() : online->second;  // a bot's
       standing.power = strength.power();
     }
-    party.SetPeople(std::move(people));
+    party.Rooms()->SetPeople(std::move(people));
   }
 
   std::string Etc(const std::filesystem::path& answers) const {
@@ -200,7 +200,7 @@ struct GameWorld::State {
        .admits =
            [this](const std::string& userId, const std::string& room) {
              const uint64_t playerId = std::stoull(userId);
-             return party.AdmitsToBattle(playerId, room) && war.AdmitsToBattle(playerId, room);
+             return party.Rooms()->AdmitsToBattle(playerId, room) && war.AdmitsToBattle(playerId, room);
            }}};
   ChatHost chat{database, [this] { return Now(); }};
   WarHost war{tables.Latest()};
@@ -218,11 +218,11 @@ struct GameWorld::State {
 
 GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(settings)) {
   state->referees.isPartyLeader = [this](uint64_t playerId, const std::string& room) {
-    return state->party.IsLeader(playerId, room);
+    return state->party.Rooms()->IsLeader(playerId, room);
   };
-  state->referees.isMatched = [this](uint64_t playerId) { return state->party.IsMatched(playerId); };
+  state->referees.isMatched = [this](uint64_t playerId) { return state->party.Rooms()->IsMatched(playerId); };
   state->database.isInRoom = [this](uint64_t playerId, const std::string& channel) {
-    return state->party.MayChat(playerId, channel) || state->war.MayChat(playerId, channel);
+    return state->party.Rooms()->MayChat(playerId, channel) || state->war.MayChat(playerId, channel);
   };
   ConnectWar(state->war, state->referees, state->database);
 }

@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "engine/drawing/drawing_threads.h"
 #include "engine/graphics/image_file.h"
 #include "engine/graphics/model_texture.h"
 #include "engine/graphics/painted_texture.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/task/waits.h"
+#include "engine/task/workers.h"
 #include "engine/ui/drawn_texture.h"
 
 namespace engine {
@@ -28,12 +28,22 @@ glm::ivec2 RasterSize(const Texture& texture, float zoom, bool isBitmap) {
   return glm::max(glm::round(size * std::min(stepped, kLargestRaster / std::max(size.x, size.y))), 1.f);
 }
 
+bool IsModel(const Texture& texture) { return dynamic_cast<const ModelTexture*>(&texture) != nullptr; }
+
 // Tells whether drawing a picture may take longer than a frame.
 bool TakesLong(const Texture& texture, glm::ivec2 size) {
   constexpr double kFewPixels = 2e6;
-  if (const auto* const drawing = dynamic_cast<const VectorTexture*>(&texture))
-    return drawing->PixelsToFill(size.x, size.y) > kFewPixels;
-  return dynamic_cast<const ModelTexture*>(&texture) != nullptr;
+  const auto* const drawing = dynamic_cast<const VectorTexture*>(&texture);
+  return drawing ? drawing->PixelsToFill(size.x, size.y) > kFewPixels : IsModel(texture);
+}
+
+std::future<std::optional<Bitmap>> DrawOnWorker(const TexturePtr& texture, glm::ivec2 size) {
+  const auto draw = std::make_shared<std::packaged_task<std::optional<Bitmap>()>>(
+      [texture, size] { return Rasterize(*texture, size.x, size.y); });
+  auto drawing = draw->get_future();
+  const auto run = [draw] { (*draw)(); };
+  IsModel(*texture) ? RunOnWorker(run) : RunOnUrgentWorker(run);
+  return drawing;
 }
 
 }  // namespace
@@ -86,17 +96,10 @@ std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float 
   } else if (waitsForModels || !TakesLong(*texture, size)) {
     pixels = Rasterize(*texture, size.x, size.y);
   } else {
-    const bool isModel = dynamic_cast<const ModelTexture*>(texture.get()) != nullptr;
-    if (isNew) {
-      const auto draw = std::make_shared<std::packaged_task<std::optional<Bitmap>()>>(
-          [texture, size] { return Rasterize(*texture, size.x, size.y); });
-      entry.drawing = draw->get_future();
-      const auto run = [draw] { (*draw)(); };
-      isModel ? RunOnWorker(run) : RunOnDrawingThread(run);
-    }
+    if (isNew) entry.drawing = DrawOnWorker(texture, size);
     entry.original = texture;
     // Most SVGs are done within a frame, and would flicker if they came later.
-    const bool isAwaited = isNew && !isModel;
+    const bool isAwaited = isNew && !IsModel(*texture);
     if (!IsDone(entry.drawing, isAwaited ? patience : patience.zero())) return StandIn(*texture);
     pixels = entry.drawing.get();
     // Keep it out of the atlas, as it would be missing for some frames whenever that starts anew.

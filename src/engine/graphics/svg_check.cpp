@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "engine/errors.h"
-#include "engine/graphics/svg_path.h"
 #include "engine/text/blank.h"
 
 namespace engine {
@@ -21,10 +20,9 @@ constexpr size_t kMostGroups = 100;  // inside each other, as the rasteriser ign
 constexpr double kLargestNumber = 1e6, kLargestScale = 1e4, kSmallestView = 0.01;
 constexpr size_t kLongestExponent = 3;  // "e12"
 constexpr double kWidestStroke = 2;  // relative to the picture, as round joins of wide lines have thousands of corners
-// How often the lines of a path may cross the picture, squared: in each row, those that it crosses are sorted.
-constexpr double kMostCrossings = 3000 * 3000;
-constexpr double kMostPasses = 3;    // of one line or curve through a row
-constexpr double kLettersLines = 8;  // of the letter's height
+// The lines of a path are sorted in each row, which takes a time that grows with the square of its length. A path of 4
+// kB takes about as long as filling the picture. Strokes have more lines, as their joins and ends may be round.
+constexpr double kPathLikeAFill = 4 << 10, kLinesOfAStroke = 8, kMostSorting = 64;
 
 constexpr std::string_view kBlanks = " \t\r\n\f\v";
 // The attributes whose numbers the rasteriser uses. Others, such as ids and colours, may contain any digits.
@@ -66,15 +64,15 @@ std::vector<double> ReadNumbers(std::string_view text) {
   return numbers;
 }
 
-// Returns by how much the functions of a transform may enlarge something; each of them counts as `least` or more.
-double ScaleOf(std::string_view transform, double least) {
+// Returns by how much the functions of a transform may enlarge something.
+double ScaleOf(std::string_view transform) {
   double scale = 1;
   while (!transform.empty()) {
     const auto function = Cut(transform, "(");
     std::vector<double> given = ReadNumbers(Cut(transform, ")"));
     given.resize(std::max<size_t>(given.size(), 4));
-    if (function.find("scale") != function.npos) scale *= std::max({given[0], given[1], least});
-    if (function.find("matrix") != function.npos) scale *= std::max({given[0] + given[2], given[1] + given[3], least});
+    if (function.find("scale") != function.npos) scale *= std::max({given[0], given[1], 1.0});
+    if (function.find("matrix") != function.npos) scale *= std::max({given[0] + given[2], given[1] + given[3], 1.0});
     if (function.find("skew") != function.npos) scale *= 1 + std::abs(std::tan(given[0] * std::numbers::pi / 180));
   }
   return scale;
@@ -87,21 +85,18 @@ class SvgReader {
 
   double Read(std::string_view document) {
     while (!document.empty()) {
-      const size_t text = Trim(Cut(document, "<")).size();
-      letters += text;
-      crossings += std::pow(kLettersLines * double(text) * fontSize, 2);
+      letters += Trim(Cut(document, "<")).size();
       ReadTag(Cut(document, ">"));
     }
     if (letters > kMostLetters) throw FormatError("it has too much text.");
     if (widestStroke > kWidestStroke * view) throw FormatError("it has a line that is wider than the picture.");
-    if (crossings > kMostCrossings * view * view) throw FormatError("its lines cross the picture too often.");
-    return layers;
+    if (sorting > kMostSorting) throw FormatError("its paths are too long.");
+    return layers + sorting;
   }
 
  private:
   struct Style {
     double scale = 1, strokeWidth = 1;
-    double size = 1;              // the scale, or less if shapes were also made smaller
     double fill = 1, stroke = 0;  // what they cost: zero if there is none
   };
 
@@ -111,8 +106,7 @@ class SvgReader {
     if (name == "/g" && groups.size() > 1) groups.pop_back();
     if (name.empty() || name.find_first_of("/?!") == 0) return;
     Style style = groups.back();
-    path = {};
-    fontSize = 0;
+    pathLength = 0;
     for (SkipBlanks(tag); !tag.empty() && tag[0] != '/'; SkipBlanks(tag)) {
       const auto attribute = Cut(tag, " \t\r\n\f\v=");
       const size_t start = std::min(tag.find_first_of("\"'"), tag.size());
@@ -124,16 +118,9 @@ class SvgReader {
     if (style.stroke > 0) widestStroke = std::max(widestStroke, style.strokeWidth * style.scale);
     if (name == "g" && tag.empty()) groups.push_back(style);
     if (groups.size() > kMostGroups) throw FormatError("its groups are nested too deeply.");
-    if (name != "g") AddShape(style);
-  }
-
-  void AddShape(const Style& style) {
+    if (name == "g") return;
     layers += style.fill + style.stroke;
-    fontSize *= style.size;
-    // Both edges of a line are drawn, and a join at each end.
-    const double joins = 8 * style.strokeWidth * double(path.lines);
-    if (style.fill > 0) crossings += std::pow(2 * path.length * style.size, 2);
-    if (style.stroke > 0) crossings += std::pow((2 * path.length + joins) * style.size, 2);
+    sorting += std::pow(double(pathLength) * (style.stroke > 0 ? kLinesOfAStroke : 1) / kPathLikeAFill, 2);
   }
 
   void ReadAttribute(std::string_view name, std::string_view value, Style& style) {
@@ -150,12 +137,8 @@ class SvgReader {
     if (name == "stroke-dasharray" && value != "none") throw FormatError("it has a dashed line.");
     if (kNumeric.find(' ' + std::string(name) + ' ') == kNumeric.npos) return;
     const std::vector<double> numbers = ReadNumbers(value);
-    if (name == "d" || name == "points") path = MeasureSvgPath(value, kMostPasses * view);
-    if (name.ends_with("ransform")) {
-      style.scale *= ScaleOf(value, 1);
-      style.size *= ScaleOf(value, 0);
-    }
-    if (name == "font-size") fontSize = std::max(fontSize, numbers.empty() ? 0 : numbers[0]);
+    if (name == "d" || name == "points") pathLength += value.size();
+    if (name.ends_with("ransform")) style.scale *= ScaleOf(value);
     if (name == "stroke-width" && !numbers.empty()) style.strokeWidth = numbers[0];
     if (name == "viewBox" && numbers.size() == 4) {
       const double side = std::min(numbers[2], numbers[3]);
@@ -173,9 +156,8 @@ class SvgReader {
 
   std::vector<Style> groups = {{}};  // that are open, with the document's own
   size_t letters = 0;                // outside tags
-  SvgPathSize path;                  // of the current tag
-  double fontSize = 0;               // of the current tag
-  double widestStroke = 0, crossings = 0, layers = 0;
+  size_t pathLength = 0;             // of the current tag
+  double widestStroke = 0, layers = 0, sorting = 0;
   double view;  // the shorter side, as a picture may be stretched
   bool hasViewBox = false;
 };

@@ -77,6 +77,16 @@ class Exchange {
   void Finish(CURLcode code);
 
  private:
+  void SetConnection();
+  void SetRequest();
+  void SetTimeouts();
+  void SetCallbacks();
+  template <class Value>
+  void Set(CURLoption option, Value value) {
+    curl_easy_setopt(easy.get(), option, value);
+  }
+  void AddHeader(const std::string& line) { headers.reset(curl_slist_append(headers.release(), line.c_str())); }
+
   void ReadHeader(std::string_view line);
   std::size_t TakeBody(std::string_view data);
   int ReadStatus();
@@ -94,66 +104,74 @@ class Exchange {
 };
 
 Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(std::move(order)), news(news) {
-  const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(easy.get(), option, value); };
-  set(CURLOPT_PRIVATE, this);
-  set(CURLOPT_ERRORBUFFER, error);
-  set(CURLOPT_NOSIGNAL, 1L);
-  set(CURLOPT_QUICK_EXIT, 1L);
-  set(CURLOPT_TCP_KEEPALIVE, 1L);
-  set(CURLOPT_MAXAGE_CONN, 50L);  // servers close idle connections after a minute, which could interrupt a POST
-  const auto address = EscapeAddress(transfer->url);
-  set(CURLOPT_URL, address.c_str());
-  // Connect to this machine directly, without a proxy.
-  if (IsLoopback(address)) set(CURLOPT_NOPROXY, "*");
-  set(CURLOPT_PROTOCOLS_STR, "http,https");
-  const auto authorities = TrustedAuthorities();
-  if (!authorities.empty()) set(CURLOPT_CAINFO, authorities.c_str());
+  SetConnection();
+  SetRequest();
+  SetTimeouts();
+  SetCallbacks();
+}
 
-  for (const auto& [name, value] : transfer->headers) {
-    const auto line = name + (Trimmed(value).empty() ? ";" : ": " + value);
-    headers.reset(curl_slist_append(headers.release(), line.c_str()));
+void Exchange::SetConnection() {
+  Set(CURLOPT_PRIVATE, this);
+  Set(CURLOPT_ERRORBUFFER, error);
+  Set(CURLOPT_NOSIGNAL, 1L);
+  Set(CURLOPT_QUICK_EXIT, 1L);
+  Set(CURLOPT_TCP_KEEPALIVE, 1L);
+  Set(CURLOPT_MAXAGE_CONN, 50L);  // servers close idle connections after a minute, which could interrupt a POST
+  const auto address = EscapeAddress(transfer->url);
+  Set(CURLOPT_URL, address.c_str());
+  // Connect to this machine directly, without a proxy.
+  if (IsLoopback(address)) Set(CURLOPT_NOPROXY, "*");
+  Set(CURLOPT_PROTOCOLS_STR, "http,https");
+  const auto authorities = TrustedAuthorities();
+  if (!authorities.empty()) Set(CURLOPT_CAINFO, authorities.c_str());
+}
+
+void Exchange::SetRequest() {
+  for (const auto& [name, value] : transfer->headers) AddHeader(name + (Trimmed(value).empty() ? ";" : ": " + value));
+  if (transfer->body) {
+    Set(CURLOPT_POST, 1L);
+    Set(CURLOPT_POSTFIELDS, transfer->body->data());
+    Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer->body->size()));
+    // Set empty headers: otherwise the library declares raw bytes as a form, and asks for permission before a long
+    // body.
+    if (!transfer->headers.contains("Content-Type")) AddHeader("Content-Type: application/octet-stream");
+    AddHeader("Expect:");
+  } else if (transfer->headers.empty()) {
+    // Redirections are followed only within the same server, as the headers identify the player and the session.
+    Set(CURLOPT_FOLLOWLOCATION, 1L);
+    Set(CURLOPT_MAXREDIRS, 10L);
+    Set(CURLOPT_REDIR_PROTOCOLS_STR, transfer->url.starts_with("https:") ? "https" : "http,https");
   }
+  Set(CURLOPT_HTTPHEADER, headers.get());
+  // Don't compress downloads: files are compressed already, and handlers compare their sizes.
+  if (!transfer->toHandler) Set(CURLOPT_ACCEPT_ENCODING, "");
+}
+
+void Exchange::SetTimeouts() {
+  const auto stall = transfer->stallTimeout.value_or(transfer->toHandler ? kDownloadStall : std::chrono::seconds(0));
+  Set(CURLOPT_CONNECTTIMEOUT, 20L);
+  Set(CURLOPT_TIMEOUT, static_cast<long>(transfer->timeout.count()));
+  Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+  Set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(stall.count()));
+}
+
+void Exchange::SetCallbacks() {
   // If a reused connection ends without an answer, the library would silently repeat the request. The server may
   // already have processed a POST, and only the player may repeat a purchase.
   using Permission = int (*)(Exchange*, char*, char*, int, int);
-  set(CURLOPT_PREREQDATA, this);
-  set(CURLOPT_PREREQFUNCTION, Permission([](Exchange* self, char*, char*, int, int) {
+  Set(CURLOPT_PREREQDATA, this);
+  Set(CURLOPT_PREREQFUNCTION, Permission([](Exchange* self, char*, char*, int, int) {
         return self->MaySend() ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
       }));
-  if (transfer->body) {
-    set(CURLOPT_POST, 1L);
-    set(CURLOPT_POSTFIELDS, transfer->body->data());
-    set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer->body->size()));
-    // Set empty headers: otherwise the library declares raw bytes as a form, and asks for permission before a long
-    // body.
-    if (!transfer->headers.contains("Content-Type"))
-      headers.reset(curl_slist_append(headers.release(), "Content-Type: application/octet-stream"));
-    headers.reset(curl_slist_append(headers.release(), "Expect:"));
-  } else if (transfer->headers.empty()) {
-    // Redirections are followed only within the same server, as the headers identify the player and the session.
-    set(CURLOPT_FOLLOWLOCATION, 1L);
-    set(CURLOPT_MAXREDIRS, 10L);
-    set(CURLOPT_REDIR_PROTOCOLS_STR, transfer->url.starts_with("https:") ? "https" : "http,https");
-  }
-  set(CURLOPT_HTTPHEADER, headers.get());
-  // Don't compress downloads: files are compressed already, and handlers compare their sizes.
-  if (!transfer->toHandler) set(CURLOPT_ACCEPT_ENCODING, "");
-
-  const auto stall = transfer->stallTimeout.value_or(transfer->toHandler ? kDownloadStall : std::chrono::seconds(0));
-  set(CURLOPT_CONNECTTIMEOUT, 20L);
-  set(CURLOPT_TIMEOUT, static_cast<long>(transfer->timeout.count()));
-  set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-  set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(stall.count()));
-
   using Callback = std::size_t (*)(char*, std::size_t, std::size_t, Exchange*);
-  set(CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);
-  set(CURLOPT_HEADERDATA, this);
-  set(CURLOPT_HEADERFUNCTION, Callback([](char* data, std::size_t, std::size_t size, Exchange* self) {
+  Set(CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);
+  Set(CURLOPT_HEADERDATA, this);
+  Set(CURLOPT_HEADERFUNCTION, Callback([](char* data, std::size_t, std::size_t size, Exchange* self) {
         self->ReadHeader({data, size});
         return size;
       }));
-  set(CURLOPT_WRITEDATA, this);
-  set(CURLOPT_WRITEFUNCTION,
+  Set(CURLOPT_WRITEDATA, this);
+  Set(CURLOPT_WRITEFUNCTION,
       Callback([](char* data, std::size_t, std::size_t size, Exchange* self) { return self->TakeBody({data, size}); }));
 }
 

@@ -299,6 +299,16 @@ bool PartyRooms::AdmitsToBattle(uint64_t playerId, const std::string& battle) co
   });
 }
 
+bool PartyRooms::IsLeader(uint64_t playerId, const std::string& battle) {
+  const auto* const room = FindRoom(playerId);
+  return room && room->leader_player_id() == playerId && BattleOf(*room) == battle;
+}
+
+bool PartyRooms::IsMatched(uint64_t playerId) {
+  const auto* const room = FindRoom(playerId);
+  return room && PropertyOf(*room).IsAutoMatchCompleted();
+}
+
 std::vector<uint32_t> PartyRooms::WantedStages() const {
   std::vector<uint32_t> wanted;
   for (const auto& [playerId, stages] : seekers) {

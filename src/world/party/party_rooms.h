@@ -47,8 +47,10 @@ class PartyRooms {
   bool MayChat(uint64_t playerId, const std::string& channel) const;
   // Returns false if the realtime room belongs to a party of which the player isn't a member.
   bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;
-  std::vector<uint32_t> WantedStages() const;           // stages for which players use auto matching
-  const LumoParty::Room* FindRoom(uint64_t playerId) {  // null if the player is in no room
+  bool IsLeader(uint64_t playerId, const std::string& battle);  // of the party to which this realtime room belongs
+  bool IsMatched(uint64_t playerId);                            // in a party made by auto matching
+  std::vector<uint32_t> WantedStages() const;                   // stages for which players use auto matching
+  const LumoParty::Room* FindRoom(uint64_t playerId) {          // null if the player is in no room
     const Room* const room = FindRoomOf(playerId);
     return room ? &room->state : nullptr;
   }

@@ -1,6 +1,5 @@
 #include "world/party/party_services.h"
 
-#include <mutex>
 #include <optional>
 
 #include "loopback/grpc_host.h"
@@ -46,10 +45,7 @@ class PartyService : public LumoParty::LumoParty::Service {
     if (guests) guests->Step(nowMs);
   }
 
-  void SetPeople(std::map<uint64_t, PartyRooms::Standing> people) {
-    const std::lock_guard lock(guard);
-    rooms.SetPeople(std::move(people));
-  }
+  PartyServices::LockedRooms Rooms() { return {guard, rooms}; }
 
   void Welcome(const proto::PlayerSummaryList& players) {
     const std::lock_guard lock(guard);
@@ -59,28 +55,6 @@ class PartyService : public LumoParty::LumoParty::Service {
   std::vector<uint64_t> GuestsInParties() {
     const std::lock_guard lock(guard);
     return guests ? guests->InParties() : std::vector<uint64_t>();
-  }
-
-  bool IsLeader(uint64_t playerId, const std::string& battle) {
-    const std::lock_guard lock(guard);
-    const auto* const room = rooms.FindRoom(playerId);
-    return room && room->leader_player_id() == playerId && BattleOf(*room) == battle;
-  }
-
-  bool IsMatched(uint64_t playerId) {
-    const std::lock_guard lock(guard);
-    const auto* const room = rooms.FindRoom(playerId);
-    return room && social::party::RoomProperty(room->property()).IsAutoMatchCompleted();
-  }
-
-  bool MayChat(uint64_t playerId, const std::string& channel) {
-    const std::lock_guard lock(guard);
-    return rooms.MayChat(playerId, channel);
-  }
-
-  bool AdmitsToBattle(uint64_t playerId, const std::string& battle) {
-    const std::lock_guard lock(guard);
-    return rooms.AdmitsToBattle(playerId, battle);
   }
 
   auto GuestsByBattle() {
@@ -182,24 +156,12 @@ void PartyServices::Welcome(const proto::PlayerSummaryList& guests) { running->p
 std::map<std::string, PartyGuests::BattleParty> PartyServices::GuestsByBattle() const {
   return running->party.GuestsByBattle();
 }
-bool PartyServices::IsLeader(uint64_t playerId, const std::string& battle) const {
-  return running->party.IsLeader(playerId, battle);
-}
-bool PartyServices::IsMatched(uint64_t playerId) const { return running->party.IsMatched(playerId); }
-bool PartyServices::MayChat(uint64_t playerId, const std::string& channel) const {
-  return running->party.MayChat(playerId, channel);
-}
-bool PartyServices::AdmitsToBattle(uint64_t playerId, const std::string& battle) const {
-  return running->party.AdmitsToBattle(playerId, battle);
-}
+PartyServices::LockedRooms PartyServices::Rooms() { return running->party.Rooms(); }
 std::vector<uint64_t> PartyServices::WhoIsHere() const {
   auto ids = running->notices.Listeners();
   const auto guests = running->party.GuestsInParties();
   ids.insert(ids.end(), guests.begin(), guests.end());
   return ids;
-}
-void PartyServices::SetPeople(std::map<uint64_t, PartyRooms::Standing> people) {
-  running->party.SetPeople(std::move(people));
 }
 void PartyServices::BeginBattle(const std::string& battle) { running->party.BeginBattle(battle); }
 void PartyServices::CutStream(uint64_t playerId) { running->party.Cut(playerId); }

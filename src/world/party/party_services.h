@@ -7,7 +7,7 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <set>
+#include <mutex>
 #include <string>
 #include <vector>
 
@@ -37,12 +37,18 @@ class PartyServices {
   // For the realtime rooms of parties. `battle` is such a room's name.
   std::map<std::string, PartyGuests::BattleParty> GuestsByBattle() const;
   void BeginBattle(const std::string& battle);
-  bool IsLeader(uint64_t playerId, const std::string& battle) const;  // whether the player leads this room's party
-  bool IsMatched(uint64_t playerId) const;  // whether the player's party was automatically matched
 
-  bool MayChat(uint64_t playerId, const std::string& channel) const;        // as in PartyRooms
-  bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;  // as in PartyRooms
-  void SetPeople(std::map<uint64_t, PartyRooms::Standing> people);
+  // Locks the rooms until the end of the statement: `parties.Rooms()->IsMatched(playerId)`.
+  class LockedRooms {
+   public:
+    LockedRooms(std::mutex& guard, PartyRooms& rooms) : lock(guard), rooms(rooms) {}
+    PartyRooms* operator->() const { return &rooms; }
+
+   private:
+    std::unique_lock<std::mutex> lock;
+    PartyRooms& rooms;
+  };
+  LockedRooms Rooms();
 
   std::vector<uint64_t> WhoIsHere() const;  // players with a running client, and bots in parties
 

@@ -1,5 +1,4 @@
 #include "drawing_test.h"
-#include "engine/drawing/drawing_threads.h"
 #include "engine/drawing/painter.h"
 #include "engine/drawing/screenshot.h"
 #include "engine/effects/particle_system.h"
@@ -261,10 +260,11 @@ TEST_F(CanvasPainterTest, WindowWaitsForSvgsButNotForLong) {
   };
   for (int i = 0; i < 99; ++i) RunOnWorker([ended] { ended.wait(); });
   EXPECT_THAT(show(), Shows(kRed)) << "while the workers draw models";
-  for (int i = 0; i < 99; ++i) RunOnDrawingThread([ended] { ended.wait(); });
+  for (int i = 0; i < 99; ++i) RunOnUrgentWorker([ended] { ended.wait(); });
   EXPECT_THAT(show(), Shows(kGreen));
   end.set_value();
-  while (CaptureScreen()->At(32, 32).r < 200) std::this_thread::yield();
+  WaitForWorkers();
+  EXPECT_THAT(CaptureScreen()->At(32, 32), Shows(kRed));
   Painter::Release();
 }
 
