@@ -1,0 +1,27 @@
+#!/usr/bin/env bash
+# ./run and ./test, with a stand-in for scripts/build.
+set -euo pipefail
+tree=$(mktemp -d)
+trap 'rm -r "$tree"' EXIT
+
+fail() {
+  echo "$1"
+  exit 1
+}
+
+mkdir -p "$tree"/{project/scripts,elsewhere}
+cp run test "$tree/project"
+echo 'echo "builds $*"; exit 1' >"$tree/project/scripts/build"
+for script in run test; do
+  ln -s "../project/$script" "$tree/elsewhere/$script"
+  output=$(cd / && "$tree/elsewhere/$script" 2>&1) || true
+  [[ $output == "builds dev"* ]] || fail "$script by a link: $output"
+done
+
+# A second player's game is still running.
+echo 'exit 0' >"$tree/project/scripts/build"
+guest=$tree/project/out/saves/guest/client
+mkdir -p "$guest"
+touch "$guest/progress"
+output=$(flock "$guest/lock" "$tree/project/run" --join ADDRESS --afresh 2>&1) && fail "It starts twice"
+[[ -e $guest/progress ]] || fail "--afresh has deleted a running game: $output"
