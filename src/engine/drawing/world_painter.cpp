@@ -247,9 +247,6 @@ void AddShadowPasses(Frame& frame, const Pass& world, const std::vector<Caster>&
   }
 }
 
-// A single particle that faces the camera and soon fades is the flash or the arc of a blow.
-bool IsFlash(const Emitter& emitter) { return emitter.burst == 1 && !emitter.flat && emitter.life < 0.6f; }
-
 // Moves a particle towards the camera by its size, and shrinks it so that it looks the same. There, neither the ground
 // nor the body that it strikes cuts it.
 void BringForward(Particle& particle, const glm::vec3& eye) {
@@ -271,7 +268,7 @@ void AddEffects(Pass& pass, GpuCache& cache, const SceneSnapshot& scene, const C
   });
   if (camera.projection == Projection::Perspective) {
     for (Particle& particle : particles) {
-      if (IsFlash(*particle.emitter)) BringForward(particle, pass.light.eye);
+      if (particle.emitter->inFront) BringForward(particle, pass.light.eye);
     }
   }
   const BillboardAxes axes{camera.Object().Transform().Right(), camera.Object().Transform().Up()};

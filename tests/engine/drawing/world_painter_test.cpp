@@ -206,7 +206,8 @@ TEST_F(WorldPainterTest, ParticlesMoveAndAreHiddenByModels) {
 TEST_F(WorldPainterTest, TheGroundDoesntCutFlashes) {
   camera.Object().Transform().SetPosition({0, 3, -10});
   camera.Object().Transform().LookAt({0, 0, 0});
-  auto& effect = Make<VfxInstance>(R"({ "lifeLengths": [60], "emitters": [{ "shape": "Slash", "burst": 1, "life": 0.5,
+  auto& effect =
+      Make<VfxInstance>(R"({ "lifeLengths": [60], "emitters": [{ "shape": "Slash", "inFront": true, "burst": 1,
     "size": [4, 4], "angle": 180 }] })");
   effect.Play();
   const auto whole = CaptureScreen();
