@@ -121,11 +121,13 @@ void main() {
 #endif
   vec3 facing = normalize(vec4(normal, 0.0) * skin);
   vec3 world = position * skin + facing * OUTLINE_WIDTH;
+  vec3 ray = normalize(world - EYE);
+  world += ray * OUTLINE_WIDTH * 2.0;  // or lines would show in dots where a model's parts touch
   gl_Position = viewProjection * vec4(world, 1.0);
 
   vec3 ambient = mix(EQUATOR, facing.y > 0.0 ? SKY : GROUND, abs(facing.y));
   float sun = max(0.0, dot(facing, TO_SUN) * 0.8 + 0.2);
-  float rim = 1.0 - abs(dot(facing, normalize(world - EYE)));
+  float rim = 1.0 - abs(dot(facing, ray));
   float isLit = uvAndFace.z == 3.0 ? 0.0 : IS_LIT;
   vec3 lit = mix(vec3(1.0), ambient + SUN_COLOR * sun, isLit) + mix(EMISSION.x, EMISSION.y, rim);
   tint = mix(color * vec4(lit, 1.0), vec4(1.0), IS_OUTLINE) * COLOR;

@@ -15,6 +15,7 @@ namespace engine {
 namespace {
 
 constexpr float kOutlineUnit = 0.02f;
+constexpr float kLeastOutline = 1.1f;  // in pixels; thinner lines break into dots
 constexpr Color kDefaultSun{0.62f, 0.59f, 0.53f};
 constexpr glm::vec3 kToDefaultSun{0.39f, 0.78f, -0.49f};
 constexpr Color kDefaultSky{0.55f, 0.57f, 0.64f}, kDefaultEquator{0.5f, 0.5f, 0.53f};
@@ -117,6 +118,13 @@ const MeshPtr& StandInMesh() {
   return box;
 }
 
+// Returns how many units a pixel covers at a place in the world.
+float PixelSize(const Pass& pass, const glm::vec3& place) {
+  const glm::vec3 up = glm::row(pass.viewProjection, 1);
+  const float distance = glm::dot(glm::row(pass.viewProjection, 3), glm::vec4(place, 1));
+  return 2 * std::max(distance, 0.f) / (glm::length(up) * pass.viewport.Size().y);
+}
+
 bool IsOutOfView(const Bounds& bounds, const glm::mat4& toClip) {
   if (bounds.extents == glm::vec3(0)) return false;  // never calculated
   for (int axis = 0; axis < 3; ++axis) {
@@ -196,7 +204,8 @@ void AddModel(WorldModels& models, Pass& pass, GpuCache& cache, const ModelItem&
                  .isShaded = hasShadows && ReceivesShadows(renderer, material)};
   if (casts) models.casters.push_back({draw, skin ? nullptr : &item, mesh.get()});
   if (!isSeen) return;
-  const float depth = glm::dot(item.toWorld * glm::vec4(mesh->bounds.center, 1) - pass.light.eye, pass.light.forward);
+  const glm::vec4 middle = item.toWorld * glm::vec4(mesh->bounds.center, 1);
+  const float depth = glm::dot(middle - pass.light.eye, pass.light.forward);
   if (std::isnan(depth)) return;
   models.seen.push_back({blends, depth, draw});
 
@@ -204,7 +213,7 @@ void AddModel(WorldModels& models, Pass& pass, GpuCache& cache, const ModelItem&
   if (outline <= 0 || look.cut.x > 0) return;  // it would fill the holes of a dissolving model
   draw.look.color = ToVector(material.Get("_OutlineColor", kBlack) * kWhite.WithAlpha(look.color.a));
   draw.look.flash = {0, 0, 0, 0};
-  draw.look.cut = {look.cut.x, look.cut.y, outline, 1};
+  draw.look.cut = {look.cut.x, look.cut.y, std::max(outline, kLeastOutline * PixelSize(pass, middle)), 1};
   draw.isShaded = false;
   models.seen.push_back({blends, depth, draw});
 }
@@ -238,9 +247,6 @@ void AddShadowPasses(Frame& frame, const Pass& world, const std::vector<Caster>&
   }
 }
 
-// A single particle that faces the camera and soon fades is the flash or the arc of a blow.
-bool IsFlash(const Emitter& emitter) { return emitter.burst == 1 && !emitter.flat && emitter.life < 0.6f; }
-
 // Moves a particle towards the camera by its size, and shrinks it so that it looks the same. There, neither the ground
 // nor the body that it strikes cuts it.
 void BringForward(Particle& particle, const glm::vec3& eye) {
@@ -262,7 +268,7 @@ void AddEffects(Pass& pass, GpuCache& cache, const SceneSnapshot& scene, const C
   });
   if (camera.projection == Projection::Perspective) {
     for (Particle& particle : particles) {
-      if (IsFlash(*particle.emitter)) BringForward(particle, pass.light.eye);
+      if (particle.emitter->inFront) BringForward(particle, pass.light.eye);
     }
   }
   const BillboardAxes axes{camera.Object().Transform().Right(), camera.Object().Transform().Up()};

@@ -86,6 +86,7 @@ void ReadValue(const Layout& layout, Emitter& emitter) {
   ReadIfGiven(layout, "texture", emitter.texture);
   ReadIfGiven(layout, "additive", emitter.additive);
   ReadIfGiven(layout, "flat", emitter.flat);
+  ReadIfGiven(layout, "inFront", emitter.inFront);
   ReadIfGiven(layout, "trigger", emitter.trigger);
   ReadIfGiven(layout, "delay", emitter.delay);
   ReadIfGiven(layout, "burst", emitter.burst);

@@ -23,6 +23,7 @@ struct Emitter {
   TexturePtr texture;    // replaces the shape
   bool additive = true;  // true for light, false for smoke and solid particles
   bool flat = false;     // lies on the ground instead of facing the camera
+  bool inFront = false;  // neither the ground nor a struck body cuts it, for the flashes and arcs of blows
 
   int trigger = 0;  // the VfxInstance trigger that starts it
   float delay = 0;

@@ -55,7 +55,8 @@ void TutorialGuideTarget::ShowMarker(bool isShown) {
   lastSelected = engine::EventSystem::Current().Selected();
   if (isShown) delay = 0;
   if (isShown && !marker) {
-    const auto layout = engine::Layout::Parse(R"({ "@name": "GuideMarker", "@at": "UpperCenter" })");
+    const auto layout =
+        engine::Layout::Parse(R"({ "@name": "GuideMarker", "@at": "UpperLeft", "@angles": [0, 0, 45] })");
     marker = engine::Build<ScreenPointer>({.parent = &Object(), .layout = layout}).Object();
   }
   if (marker) marker->SetActive(isShown);

@@ -125,6 +125,38 @@ TEST_F(WorldPainterTest, OutlinesAndDissolution) {
   EXPECT_NEAR(CountPixels(*CaptureScreen(), kBlue), whole * 0.4, whole * 0.1);
 }
 
+TEST_F(WorldPainterTest, ThinOutlinesHaveNoGaps) {
+  MeshRenderer& model = Put({.shape = PrimitiveShape::Sphere, .size = {4, 4, 4}, .color = kBlue});
+  model.properties.Set("_OutlineColor", kGreen);
+  model.properties.Set("_OutlineWidth", 0.1f);
+  const auto picture = CaptureScreen();
+  int gaps = 0;
+  for (int y = 0; y < picture->height; ++y) {
+    for (int x = 1; x < picture->width; ++x) {
+      const Color32 left = picture->At(x - 1, y), right = picture->At(x, y);
+      gaps += (left.b > 200 && right.b + right.g < 50) || (right.b > 200 && left.b + left.g < 50);
+    }
+  }
+  EXPECT_EQ(gaps, 0);
+}
+
+// The rim of a helmet.
+TEST_F(WorldPainterTest, NoOutlineWherePartsOfAModelTouch) {
+  MeshRenderer& model = Put({});
+  model.mesh = std::make_shared<Mesh>(MakeMesh(
+      {{.shape = PrimitiveShape::Sphere, .size = {4.1f, 2.8f, 4}, .color = kBlue},
+       {.shape = PrimitiveShape::Torus, .size = {4.3f, 0.36f, 4.2f}, .position = {0, -0.24f, 0}, .color = kBlue}}));
+  model.Object().Transform().SetLocalAngles({-8, 0, 0});
+  model.properties.Set("_OutlineColor", kGreen);
+  model.properties.Set("_OutlineWidth", 3.6f);
+  const auto picture = CaptureScreen();
+  int lines = 0;
+  for (int y = 105; y < 130; ++y) {
+    for (int x = 225; x < 255; ++x) lines += picture->At(x, y).g > 100;
+  }
+  EXPECT_EQ(lines, 0);
+}
+
 TEST_F(WorldPainterTest, FogChangesWithDistanceAndSkyWithHeight) {
   Put({.position = {-2, 0, 0}, .color = kRed});
   Put({.size = {5, 5, 1}, .position = {9, 0, 40}, .color = kRed});
@@ -174,7 +206,8 @@ TEST_F(WorldPainterTest, ParticlesMoveAndAreHiddenByModels) {
 TEST_F(WorldPainterTest, TheGroundDoesntCutFlashes) {
   camera.Object().Transform().SetPosition({0, 3, -10});
   camera.Object().Transform().LookAt({0, 0, 0});
-  auto& effect = Make<VfxInstance>(R"({ "lifeLengths": [60], "emitters": [{ "shape": "Slash", "burst": 1, "life": 0.5,
+  auto& effect =
+      Make<VfxInstance>(R"({ "lifeLengths": [60], "emitters": [{ "shape": "Slash", "inFront": true, "burst": 1,
     "size": [4, 4], "angle": 180 }] })");
   effect.Play();
   const auto whole = CaptureScreen();

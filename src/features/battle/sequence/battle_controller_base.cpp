@@ -259,6 +259,7 @@ Task<> BattleControllerBase::ShowClosingShot(bool isWin) {
   battle.uiView.HideMenu();
   battle.messagePresenter.HideWaitForOtherPlayerMessage();
   battle.annihilation.Hide();  // a dead player also sees the victory of the others
+  battle.drops.Clear();
   ClearStageForResult();
 
   auto allies = battle.Allies();

@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "assets/loading/async_loading_request.h"
+#include "audio/bgm_helper.h"
 #include "audio/movie.h"
 #include "engine/scene/instantiate.h"
+#include "engine/sound/movie_file.h"
 #include "engine/sound/movie_surface.h"
 #include "engine/task/waits.h"
 #include "engine/text/characters.h"
@@ -197,6 +199,7 @@ Task<> ScenarioView::PlayMovie(ScenarioRow row) {
   movieController->Object().SetActive(true);
   movie.Stop();
   audio::Movie::Play(movie, id, loops);
+  if (movie.Movie() && !movie.Movie()->sound.empty()) audio::BgmHelper::Stop();  // it may be that of an earlier screen
   if (row.Arg(5) == "NoWait") co_return;
 
   const auto hasEnded = [&movie](double) { return movie.Status() != engine::MovieStatus::Playing; };

@@ -267,6 +267,13 @@ TEST_F(StageTest, DropBoxesAreDelayedAndLimitedToTen) {
     ASSERT_LE(shown(), 10);
   }
   EXPECT_EQ(shown(), 0);
+
+  drops.Request(monster->model->Transform(), colors);
+  Wait(1.2);
+  EXPECT_GT(shown(), 0);
+  drops.Clear();  // also those that are still to come
+  Wait(0.5);
+  EXPECT_EQ(shown(), 0);
 }
 
 TEST_F(StageTest, FadesFollowTheBattleSpeed) {

@@ -1,4 +1,5 @@
 #include "app/save_data/save_data.h"
+#include "audio/bgm_helper.h"
 #include "engine/simulation/pointer.h"
 #include "features/story/scenarios/load_adventure.h"
 #include "features/story/scenarios/rules/scenario_script.h"
@@ -85,6 +86,27 @@ TEST_F(AdventureJourney, TapEndsOnlySkippableMovies) {
   Settle();
   Press("tapArea");
   WaitUntilLeft();
+}
+
+TEST_F(AdventureJourney, OnlyMoviesWithSoundEndTheMusic) {
+  Open("settings");
+  const auto hasMusic = [] {
+    return std::ranges::any_of(engine::SoundDevice::Current().Voices(),
+                               [](const engine::Voice& voice) { return voice.cue->name.starts_with("bgm_"); });
+  };
+  for (const bool hasSound : {true, false}) {
+    audio::BgmHelper::PlayHometown();  // as a screen before the story
+    const auto arg = std::make_shared<scene::AdventureArg>();
+    arg->scenario = std::make_shared<Scenario>(
+        ParseScenario("", hasSound ? "@ScreenMovie 980000002\nFirst" : "@ScreenMovie 980000003\nFirst"));
+    Watch(arg);
+    player.Wait(1);
+    EXPECT_EQ(hasMusic(), !hasSound);
+    Press("tapArea");
+    WaitForText("First");
+    Press("tapArea");
+    WaitUntilLeft();
+  }
 }
 
 TEST_F(AdventureJourney, MissingScriptShowsErrorAndLeavesScene) {

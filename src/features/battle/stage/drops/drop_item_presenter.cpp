@@ -13,13 +13,18 @@ using figures::BattleSettings;
 DropItemPresenter::DropItemPresenter() {
   engine::FrameLoop& loop = engine::FrameLoop::Current();
   subscriptions << loop.Every(engine::Phase::Update, [this, &loop] { Update(static_cast<float>(loop.Time().delta)); });
-  subscriptions << rx::Guard([this] {
-    for (const auto* views : {&activeViews, &idleViews}) {
-      for (const auto& view : *views) {
-        if (view) view->Object().Destroy();
-      }
+  subscriptions << rx::Guard([this] { Clear(); });
+}
+
+void DropItemPresenter::Clear() {
+  reserved.clear();
+  queued.clear();
+  for (auto* const views : {&activeViews, &idleViews}) {
+    for (const auto& view : *views) {
+      if (view) view->Object().Destroy();
     }
-  });
+    views->clear();
+  }
 }
 
 void DropItemPresenter::Request(const engine::Transform& root, const std::vector<BoxColor>& colors) {

@@ -17,6 +17,7 @@ class DropItemPresenter {
 
   // Ignores boxes for which the battle settings have no position.
   void Request(const engine::Transform& root, const std::vector<BoxColor>& colors);
+  void Clear();  // removes all boxes, those to come included
   void SetSlow(float seconds) { slowRemainingTime = seconds; }
 
  private:
