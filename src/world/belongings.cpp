@@ -45,7 +45,7 @@ uint32_t Narrow(uint64_t quantity) {
   return static_cast<uint32_t>(quantity);
 }
 
-// What a player holds stops at the highest number of a record. A refusal would block whatever gives a reward.
+// Amounts stop at the highest number of a record. A refusal would block everything that gives a reward.
 uint32_t Capped(uint64_t held) { return static_cast<uint32_t>(std::min<uint64_t>(held, UINT32_MAX)); }
 
 void CountOrbs(proto::Currency& orbs) { orbs.set_total_orb(Capped(uint64_t{orbs.red_orb()} + app::BlueOrbsOf(orbs))); }

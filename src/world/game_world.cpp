@@ -25,6 +25,7 @@
 #include "world/handlers/social/friends.h"
 #include "world/handlers/social/player_summaries.h"
 #include "world/party/party_services.h"
+#include "world/party/party_standings.h"
 #include "world/people.h"
 #include "world/referee/background_runs.h"
 #include "world/referee/battle_guests.h"
@@ -122,39 +123,9 @@ struct GameWorld::State {
     api.Edit(0, Now(), [this](Request& request) { nextSettlement = Now() + SettleBids(request); });
   }
 
-  // Finds out how strong the players are who are online: at once, and then once a second.
-  void NoteStrength(int64_t milliseconds) {
-    constexpr int64_t kPeriodMs = 1000;
-    const bool isDue = milliseconds >= nextStrength;
-    if (isDue) nextStrength = milliseconds + kPeriodMs;
-    auto ids = party.Listening();
-    std::erase_if(ids, [&](uint64_t id) { return !database.FindPlayer(id) || (!isDue && strengths.contains(id)); });
-    if (ids.empty()) return;
-    api.Edit(0, Now(), [&](Request& request) {
-      for (const uint64_t id : ids) strengths[id] = SummaryOf(request, id);
-    });
-    playersSeen = 0;
-  }
-
   // A player is online while their client listens to notifications.
   void NoteWhoIsHere() {
     for (const uint64_t id : party.WhoIsHere()) database.lastSeen[id] = Now();
-    if (playersSeen == database.PlayerChanges()) return;
-    playersSeen = database.PlayerChanges();
-    std::map<uint64_t, PartyRooms::Standing> people;
-    for (const auto& [id, player] : database.Players()) {
-      const auto& data = player.Read<proto::StoredData>();
-      auto& standing = people[id];
-      standing.nickname = data.player().nickname();
-      standing.guildId = data.guild_info().guild_id();
-      standing.jobLevel = CurrentJobLevel(data);
-      for (const auto& [other, record] : data.block().list()) standing.blocked.insert(other);
-      const auto online = strengths.find(id);
-      const auto& strength =
-          online == strengths.end() ? player.Read<proto::PlayerSummary>() : online->second;  // a bot's
-      standing.power = strength.power();
-    }
-    party.Rooms()->SetPeople(std::move(people));
   }
 
   std::string Etc(const std::filesystem::path& answers) const {
@@ -205,13 +176,11 @@ struct GameWorld::State {
   ChatHost chat{database, [this] { return Now(); }};
   WarHost war{tables.Latest()};
   PartyServices party{[this](const std::string& session) { return database.AccountOfSession(session, Now()); }};
+  PartyStandings standings{api, database, party};
   BattleGuests guests;
-  std::map<std::string, int64_t> faults;               // by message: when it may be logged again, in ms of the steps
-  int64_t lastSettlement = 0, nextSettlement = 0;      // of the battle fields, in Unix seconds
-  std::map<uint64_t, proto::PlayerSummary> strengths;  // of players who are or were online
-  int64_t nextStrength = 0;                            // in ms of the steps
-  uint64_t playersSeen = 0;                            // the changes of players that the party service knows
-  std::optional<int64_t> nextAnswers;  // when bots answer next, in ms of the steps; none while they sleep
+  std::map<std::string, int64_t> faults;           // by message: when it may be logged again, in ms of the steps
+  int64_t lastSettlement = 0, nextSettlement = 0;  // of the battle fields, in Unix seconds
+  std::optional<int64_t> nextAnswers;              // when bots answer next, in ms of the steps; none while they sleep
 
   HttpFrontend frontend;  // last, since it answers at once
 };
@@ -236,7 +205,8 @@ void GameWorld::Step(int64_t milliseconds) {
   const master::MasterRepository::Override worldsOwn(*state->tables.Latest());
   const app::TimeOverride worldsTime(app::AppDateTime::FromUnixTime(state->Now()));
   run([&] { FightBackgroundRuns(state->referees, state->database); });  // before a request reads their rewards
-  run([&] { state->NoteStrength(milliseconds); });
+  run([&] { state->standings.MeasureStrength(milliseconds, state->Now()); });
+  state->standings.Update();
   state->NoteWhoIsHere();
   run([&] { state->SettleBattleFields(); });
   state->frontend.AnswerWaiting([this](const HttpCall& call) { return state->AnswerInTurn(call); });
@@ -284,7 +254,7 @@ void GameWorld::SetUnixNow(int64_t seconds) { state->clockOffset = seconds - Sys
 
 Records& GameWorld::Player(uint64_t id) {
   auto& database = state->database;
-  state->playersSeen = 0;  // the caller may edit the player
+  state->standings.Refresh();  // the caller may edit the player
   if (Records* const player = database.FindPlayer(id)) return *player;
   if (id == Database::kFirstAccount && database.startingPlayer) return *database.startingPlayer;
   throw engine::KeyNotFound("The world has no player " + std::to_string(id) + ".");

@@ -49,7 +49,7 @@ class LinuxDevice : public Device {
     uname(&system);
     return system.nodename;
   }
-  // These don't change, and the graphics' tier is asked for in every frame.
+  // Both values are stored, as the graphics' tier is asked for in every frame.
   int MemoryMegabytes() const override { return memoryMegabytes; }
   int ProcessorCount() const override { return processorCount; }
 
@@ -116,7 +116,7 @@ class LinuxSystem : public OperatingSystem {
 
  protected:
   void Open(const std::string& address) override {
-    // Those that have ended since; the others may be browsers.
+    // Forget the programs that have ended since; the others may be browsers.
     std::erase_if(opened, [](pid_t id) { return waitpid(id, nullptr, WNOHANG) != 0; });
     std::string program = "xdg-open", argument = address;
     char* const arguments[] = {program.data(), argument.data(), nullptr};

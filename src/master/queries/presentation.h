@@ -36,7 +36,7 @@ struct TutorialMaster {
   static RowPtr<pmaster::FunctionalTutorial> FindByPk(uint32_t id);
   static List<pmaster::FunctionalTutorial> AllByOrdered();  // by priority
 };
-// Its pictures, up to the first that is none.
+// Returns the ids of the tutorial's pictures.
 std::vector<uint32_t> GetResourceIds(const pmaster::FunctionalTutorial& tutorial);
 
 struct MovieMaster {

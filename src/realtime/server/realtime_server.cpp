@@ -148,8 +148,8 @@ void RealtimeServer::On(Session& session, const protocol::Authenticate& request)
     session.Tell(protocol::Goodbye{login.refusal, login.message});
     return End(session);
   }
-  // The new client may take the old one's place in a battle. Connections of one client may arrive in the wrong order.
-  // It then connects again.
+  // The new client may take the old one's place in a battle. Connections of one client may arrive in the wrong order;
+  // the client then connects again.
   const bool isSameClient =
       std::ranges::any_of(sessions, [&](const auto& each) { return each->credential == request.credential; });
   HangUp(login.userId, isSameClient ? DisconnectCause::ServerTimeout : DisconnectCause::TakenOver);

@@ -124,7 +124,7 @@ void OpenGuildDungeon(const GuildDungeon& dungeon) {
 
 // ---- Requests of other players.
 
-// It would cover what a boss is casting.
+// The dialog waits until a battle has ended, as it would cover what a boss is casting.
 engine::Task<> OpenRequest(std::string body, std::string subject, std::function<void()> approve,
                            std::function<void()> refuse) {
   co_await UntilScreenIsFree();

@@ -43,7 +43,7 @@ class NotifyListener : public app::Singleton<NotifyListener> {
   // Emits all other events, whether or not they are shown. A request is emitted again after the player has answered it.
   rx::Observable<NotifyValue> NotifyAsObservable() const { return notified; }
 
-  // Its only button leads to the title.
+  // The dialog's only button leads to the title.
   static void ShowMaintenanceDialog();
 
  private:

@@ -41,7 +41,7 @@ class TextWebView : public engine::Component, public engine::WebView {
   ~TextWebView() override;
 
   void Load(std::string_view address) override;
-  // They name the player, so they go to the notice server only.
+  // The headers name the player, so they go to the notice server only.
   void SetHeaders(const engine::HttpHeaders& value) override { headers = value; }
   void AddScheme(std::string_view value) override { scheme = value; }
 

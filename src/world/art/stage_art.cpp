@@ -143,7 +143,7 @@ class StagePrefab {
   std::map<std::string, Json> primitivesBySurface;
 };
 
-// What a scenery doesn't define is that of the scenery "like" which it is.
+// Returns a scenery. It takes everything that it doesn't define from the one that its "like" names.
 Json SceneryOf(const Json& sceneries, size_t index) {
   const Json& own = sceneries[index];
   if (!own.contains("like")) return own;

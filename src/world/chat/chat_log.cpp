@@ -117,7 +117,7 @@ void ChatLog::Remove(const std::string& channel) {
   auto& posts = *shared.Get<proto::ChatMessageListResponse>().mutable_messages();
   posts.erase(std::remove_if(posts.begin(), posts.end(), [&](const auto& post) { return IsIn(post, channel); }),
               posts.end());
-  // Otherwise the sample lines would return.
+  // Delete the sample lines, too, or they would return.
   auto& lines = *shared.Get<proto::ChatActivityRequest>().mutable_list();
   lines.erase(std::remove_if(lines.begin(), lines.end(), [&](const auto& each) { return each.channel() == channel; }),
               lines.end());

@@ -81,7 +81,7 @@ void GrpcManager::ListenToNotices() {
     notify->SetDisabled(true);
     party->Dispose();
   });
-  // Otherwise both clients would take the chat from each other again and again.
+  // If another client of the player listens, this one stops: both would take the chat from each other again and again.
   subscriptions << notify->ObserveTakenOver().Subscribe(
       [view = realtime::RealtimeClient::Current().Setup().view](rx::Unit) {
         if (view) view->ShowTakenOver();

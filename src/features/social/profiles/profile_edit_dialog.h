@@ -17,7 +17,7 @@ struct PlayerProfileEditDialog {
   static rx::Disposable Open();
 };
 
-// Such as "1d 30m": only the parts that aren't zero, and at least one second.
+// Returns a text such as "1d 30m": only the parts that aren't zero, and at least one second.
 std::string FormatTimeSpan(engine::TimeSpan span);
 
 }  // namespace social

@@ -22,7 +22,7 @@ pmisc::GuildMember& Contribution(Request& request, uint64_t playerId);
 // The contribution of any member. That of bots depends on their level.
 pmisc::GuildMember ContributionOf(Request& request, const proto::PlayerSummary& member);
 
-// What members give in a week counts for their guild even after they have left it. Call KeepContribution() before.
+// Donations of the week count for the guild even after the member has left it. Call KeepContribution() before.
 void KeepContribution(Request& request, uint64_t playerId);
 uint64_t GivenByFormerMembers(Request& request, uint64_t guildId);
 

@@ -47,7 +47,7 @@ proto::AccountAuthorize Authorize(Request& request) {
 
 uint64_t FindAccount(Request& request) { return request.World().database.FindAccount(request.Text("uuid")); }
 
-// Their guild and friends go on without them.
+// Deletes a player, without whom their guild and friends go on.
 void DeleteWithRelations(Request& request, uint64_t playerId) {
   if (!request.World().database.FindPlayer(playerId)) return;
   EndRelations(request, playerId);

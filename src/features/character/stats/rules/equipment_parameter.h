@@ -35,7 +35,7 @@ struct EquipmentParameter {
   // The lowest enhancement among the best-enhanced pieces; 0 when too few reach the minimum.
   static uint32_t CalcEnhancementBonusEffectRank(EquipmentSpan equipments);
   static double GetEnhancementBonusEffectRate(uint32_t rank);
-  // That rate for each kind that it raises.
+  // The same rate for each parameter that the rank raises.
   static ParameterSet GetEnhancementBonus(uint32_t rank);
   static ParameterSet CalcEnhancementBonus(EquipmentSpan equipments);
 

@@ -27,7 +27,7 @@ engine::Task<> ReceiveOf(PresentOwner owner, PresentList presents, PresentGainin
     const auto reply = co_await (owner == Account ? net::PresentApi::ReceiveAccountAsync(portion)
                                                   : net::PresentApi::ReceiveAsync(portion));
     result.Add(*reply, portion);
-    // They aren't offered again, even if the lists can't be reloaded.
+    // Received presents aren't offered again, even if the lists can't be reloaded.
     for (const PresentPtr& present : presents)
       if (present->id.owner == owner && reply->list().contains(present->id.value)) present->MarkAsLost();
   }

@@ -24,7 +24,7 @@ class IEquipmentStateProvider {
   virtual EquipmentState GetEquipmentState(uint64_t id) const = 0;
   // The job that wears it, if that isn't the player's current one; else 0.
   virtual uint32_t GetOtherJob(uint64_t /*id*/) const { return 0; }
-  // Once at subscription, then whenever an answer may have changed.
+  // Emits at subscription, and then whenever an answer may have changed.
   virtual rx::Observable<rx::Unit> ObserveEquipmentStateChanged() const = 0;
 };
 

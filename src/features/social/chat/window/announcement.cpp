@@ -27,7 +27,7 @@ std::optional<Announcement> GuildBoard() {
   const auto guild = app::StoredContext::Instance().Get<proto::GuildInfo>();
   if (!guild || guild->guild_id() == 0 || !guild->guild_board_announcement().is_guild_announcement()) return {};
   const auto& board = guild->guild_board_announcement();
-  // It takes the place of the server's announcements, so it names its source.
+  // The guild's board takes the place of the server's announcements, so the title names it.
   std::string title = app::Term("Guild/GuildInfoBoard");
   if (!engine::IsBlank(board.title())) title += ": " + board.title();
   return Announcement{.type = Announcement::Type::Guild,
