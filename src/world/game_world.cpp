@@ -172,7 +172,8 @@ struct GameWorld::State {
            [this](const std::string& userId, const std::string& room) {
              const uint64_t playerId = std::stoull(userId);
              return party.Rooms()->AdmitsToBattle(playerId, room) && war.AdmitsToBattle(playerId, room);
-           }}};
+           },
+       .pluginOfNamedRooms = "BattlePlugin"}};
   ChatHost chat{database, [this] { return Now(); }};
   WarHost war{tables.Latest()};
   PartyServices party{[this](const std::string& session) { return database.AccountOfSession(session, Now()); }};

@@ -12,6 +12,7 @@
 #include "proto/account.pb.h"
 #include "proto/social.pb.h"
 #include "realtime/events/message_protocol.h"
+#include "realtime/events/raise_event.h"
 #include "realtime/grpc/grpc_channel.h"
 #include "realtime/relay/frames.h"
 #include "realtime/service/mailbox.h"
@@ -20,6 +21,7 @@
 #include "streaming/notify.grpc.pb.h"
 #include "streaming/party.grpc.pb.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/handlers/social/player_summaries.h"
 #include "world/party/party_services.h"
 
@@ -81,13 +83,14 @@ struct AccessControl : support::JourneyTest {
   }
 
   // Creates the room or joins it.
-  bool EntersRoom(const std::string& room) {
+  bool EntersRoom(const std::string& room,
+                  const realtime::RoomOptions& options = realtime::RoomCreate::GetLobbyRoomOptions(4)) {
     proto::MultiplayAuthenticate login;
     login.set_player_id(kGuest);
     login.set_session(session);
     Line line("ws://" + Servers().multiplayAddress, {});
     line.socket.Send(protocol::Encode(protocol::Authenticate{"", "", login.SerializeAsString()}));
-    line.socket.Send(protocol::Encode(protocol::CreateRoom{room, realtime::RoomCreate::GetLobbyRoomOptions(4), true}));
+    line.socket.Send(protocol::Encode(protocol::CreateRoom{room, options, true}));
     while (true) {
       const auto notice = protocol::DecodeNotice(Answer(line));
       if (std::holds_alternative<protocol::EnteredRoom>(notice)) return true;
@@ -205,6 +208,20 @@ TEST_F(AccessControl, PartyBattleRoomsAreForMembers) {
   EXPECT_TRUE(EntersRoom("anybody's"));
   Await(party.LeaveRoomAsync());
   EXPECT_TRUE(EntersRoom(next)) << "the party is gone";
+}
+
+// Another referee would ignore the leader's battle.
+TEST_F(AccessControl, MembersCantChooseTheRefereeOfAPartysRoom) {
+  EXPECT_TRUE(EntersRoom("party", realtime::RoomCreate::GetBackgroundRoomOptions()));
+  Await(realtime::RoomCreate::JoinOrCreate("party", realtime::RoomCreate::GetLobbyRoomOptions(4)));
+  bool hasBegun = false;
+  const rx::Disposable begun =
+      realtime::RaiseEvent::ObserveEventWithCode(realtime::EvCode::BattleEnter).Subscribe([&](const auto&) {
+        hasBegun = true;
+      });
+  realtime::RaiseEvent::SendAll(realtime::EvCode::BattleEnter,
+                                realtime::Table{{"stage_id", int32_t{sample::kBossStage}}});
+  WaitUntil([&] { return hasBegun; });
 }
 
 TEST_F(AccessControl, GuildPartyIgnoresClaimedMembership) {

@@ -52,7 +52,7 @@ void RequireName(const std::string& name) {
     throw engine::InvalidOperation("No room may be called so.");
 }
 
-RoomOptions OptionsOf(const protocol::CreateRoom& request) {
+RoomOptions OptionsOf(const protocol::CreateRoom& request, const std::string& pluginOfNamedRooms) {
   constexpr int32_t kLongest = 60'000;  // milliseconds
   RoomOptions options = request.options;
   for (int32_t* const wish : {&options.emptyRoomTtl, &options.playerTtl}) *wish = std::clamp(*wish, 0, kLongest);
@@ -61,6 +61,7 @@ RoomOptions OptionsOf(const protocol::CreateRoom& request) {
   // the first one can't keep out the others.
   options.isOpen = true;
   options.maxPlayers = 0;
+  if (!pluginOfNamedRooms.empty()) options.plugins = {pluginOfNamedRooms};
   return options;
 }
 
@@ -170,7 +171,7 @@ void RealtimeServer::On(Session& session, const protocol::CreateRoom& request) {
     return Refuse(session, request.joinIfExists ? Entering::Join : Entering::Create, RoomError::Closed);
   RequireName(request.name);
   const auto name = request.name.empty() ? engine::Guid::New().ToString() : request.name;
-  auto& room = OpenRoom(name, OptionsOf(request));
+  auto& room = OpenRoom(name, OptionsOf(request, settings.pluginOfNamedRooms));
   GiveUpOtherRooms(session.userId, &room);
   room.Enter(session, request.playerProperties, true);
 }

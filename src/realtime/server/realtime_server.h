@@ -29,6 +29,8 @@ class RealtimeServer {
     // Whether a user may enter a room: the rooms of parties and wars admit only their own players. Users who return to
     // their place aren't checked.
     std::function<bool(const std::string& userId, const std::string& room)> admits = [](auto&&...) { return true; };
+    // The plug-in of all rooms with a name, in which players meet; empty if the player who opens one chooses it.
+    std::string pluginOfNamedRooms;
   };
 
   explicit RealtimeServer(Settings settings);
