@@ -20,7 +20,8 @@ TEST_F(Gallery, TutorialPointer) {
 
 TEST_F(Gallery, TutorialScenario) {
   Open();
-  const rx::Guard tutorial(story::TutorialBuilder().WithAdventure(350000002).StartAdventure("Job").BuildOnWindow());
+  const rx::Guard tutorial(
+      story::TutorialBuilder().WithAdventure(350000002).StartAdventure("Job").ResumeAdventure().BuildOnWindow());
   player.Settle();
   player.Wait(2);
   Look();
