@@ -15,6 +15,7 @@
 #include "net/api/chat_api.h"
 #include "net/api/guild_api.h"
 #include "net/api/guild_contents_api.h"
+#include "net/api/gvg_api.h"
 #include "net/api/inventory_api.h"
 #include "net/api/mission_api.h"
 #include "net/api/shop_api.h"
@@ -215,6 +216,20 @@ TEST_F(TwoPlayers, SeeGuildChangesOnOpenScreens) {
       world::EnterGuild(request, guildId, kMira2, proto::GuildMemberRole::Member);
     });
   }
+}
+
+TEST_F(TwoPlayers, HearThatTheirPracticeRoomIsChallenged) {
+  constexpr uint64_t kCompany = 4;  // has a practice room
+  constexpr uint32_t kPractice = 2;
+  LogIn();
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+  support::OtherClient mira2(*this);
+  mira2.Open("guild_search");
+  world.Edit(sample::kMira,
+             [](auto& request) { world::EnterGuild(request, kCompany, kMira2, proto::GuildMemberRole::SubMaster); });
+  mira2.WaitForScene("guild_top");
+  Await(net::GvGTrainingApi::EntryMatchRequestAsync(kPractice, "shiny", kCompany));
+  mira2.WaitForText("A practice battle against Owls begins soon.");
 }
 
 TEST_F(TwoPlayers, DemotedDeputyCantOrderAnAssault) {

@@ -1,7 +1,7 @@
 #include "ui/followers/plate_lifts.h"
 
 #include <algorithm>
-#include <cmath>
+#include <glm/common.hpp>
 #include <limits>
 #include <numeric>
 
@@ -10,36 +10,39 @@ namespace ui {
 namespace {
 
 // Raises the labels from the lowest up: to at least `lowest`, and above those that they would cover.
-void Raise(std::vector<glm::vec2>& places, glm::vec2 size, float lowest) {
+void Raise(std::vector<PlatePlace>& places, float height, float lowest) {
   std::vector<size_t> order(places.size());
   std::iota(order.begin(), order.end(), 0);
-  std::ranges::stable_sort(order, {}, [&](size_t i) { return places[i].y; });
+  std::ranges::stable_sort(order, {}, [&](size_t i) { return places[i].center.y; });
 
-  std::vector<glm::vec2> taken;  // sorted from the lowest up
+  std::vector<PlatePlace> taken;  // sorted from the lowest up
   for (const size_t i : order) {
-    glm::vec2& place = places[i];
-    place.y = std::max(place.y, lowest);
-    for (const glm::vec2 other : taken) {
-      if (std::abs(place.x - other.x) < size.x && std::abs(place.y - other.y) < size.y) place.y = other.y + size.y;
+    glm::vec2& center = places[i].center;
+    center.y = std::max(center.y, lowest);
+    for (const PlatePlace& other : taken) {
+      const glm::vec2 apart = glm::abs(center - other.center);
+      if (apart.x < (places[i].width + other.width) / 2 && apart.y < height) center.y = other.center.y + height;
     }
-    taken.insert(std::ranges::upper_bound(taken, place.y, {}, &glm::vec2::y), place);
+    const auto above =
+        std::ranges::upper_bound(taken, center.y, {}, [](const PlatePlace& other) { return other.center.y; });
+    taken.insert(above, places[i]);
   }
 }
 
 }  // namespace
 
-std::vector<float> PlateLifts(std::span<const glm::vec2> places, glm::vec2 size, float highest) {
-  std::vector<glm::vec2> raised(places.begin(), places.end());
+std::vector<float> PlateLifts(std::span<const PlatePlace> places, float height, float highest) {
+  std::vector<PlatePlace> raised(places.begin(), places.end());
   const auto turnOver = [&raised] {
-    for (glm::vec2& place : raised) place.y = -place.y;
+    for (PlatePlace& place : raised) place.center.y = -place.center.y;
   };
-  Raise(raised, size, std::numeric_limits<float>::lowest());
+  Raise(raised, height, std::numeric_limits<float>::lowest());
   turnOver();
-  Raise(raised, size, -highest);
+  Raise(raised, height, -highest);
   turnOver();
 
   std::vector<float> lifts;
-  for (size_t i = 0; i < places.size(); ++i) lifts.push_back(raised[i].y - places[i].y);
+  for (size_t i = 0; i < places.size(); ++i) lifts.push_back(raised[i].center.y - places[i].center.y);
   return lifts;
 }
 

@@ -73,6 +73,13 @@ Entry& Enter(Request& request, uint64_t guildId) {
   return entry;
 }
 
+void TellOfBattle(Request& request, uint64_t guildId, uint64_t opponentId) {
+  const auto* const opponent = FindGuild(request, opponentId);
+  if (!opponent) return;
+  for (const uint64_t id : OtherMemberIds(request, guildId))
+    TellOf(request, proto::PushNotificationGenericType::GvgPracticeBattleReserve, opponent->name(), id);
+}
+
 // Plans a battle. The entries of both guilds are updated, except for those of bots, whose rooms always wait.
 void Arrange(Request& request, Entry& entry, uint64_t otherGuildId) {
   const auto fields = master::GvgBattleFieldMaster::All(entry.gvg_id());
@@ -94,6 +101,8 @@ void Arrange(Request& request, Entry& entry, uint64_t otherGuildId) {
     each->set_matching_at(request.Date());
     each->set_gvg_practice_battle_id(battle.id());
   }
+  TellOfBattle(request, entry.guild_id(), otherGuildId);
+  TellOfBattle(request, otherGuildId, entry.guild_id());
 }
 
 // Returns a random guild without players, as players decide themselves when their guild fights.

@@ -109,6 +109,9 @@ TEST_F(GuildSquareJourney, NewMemberAppears) {
     world::EnterGuild(request, guildId, kNewMember, proto::GuildMemberRole::Member);
   });
   WaitUntil([&] { return members() == before + 1; });
+  WaitForText("Fenwick");
+  player.Wait(1);  // plates that a panel would cover are hidden after a moment
+  EXPECT_THAT(Texts(), Contains("Fenwick"));
 }
 
 TEST_F(GuildSquareJourney, OwnPlateShowsJoinedGuild) {

@@ -95,9 +95,9 @@ void InfoPlate::Follow(const engine::SceneObject& target, float height, bool isW
 void InfoPlate::Spread(const std::vector<InfoPlate*>& plates) {
   constexpr glm::vec2 kSize{170, 74};
   constexpr float kUnitsPerSecond = 500;
-  std::vector<glm::vec2> places;
-  for (const InfoPlate* const plate : plates) places.push_back(plate->place);
-  const auto lifts = ui::PlateLifts(places, kSize, HighestPlate());
+  std::vector<ui::PlatePlace> places;
+  for (const InfoPlate* const plate : plates) places.push_back({plate->place, kSize.x});
+  const auto lifts = ui::PlateLifts(places, kSize.y, HighestPlate());
   const float step = kUnitsPerSecond * static_cast<float>(engine::FrameLoop::Current().Time().delta);
   for (size_t i = 0; i < plates.size(); ++i)
     plates[i]->lift = std::clamp(lifts[i], plates[i]->lift - step, plates[i]->lift + step);

@@ -1,7 +1,6 @@
 #include "features/home/field/characters/field_character_info.h"
 
 #include <algorithm>
-#include <glm/common.hpp>
 
 #include "app/stored_data/stored_context.h"
 #include "engine/camera/camera.h"
@@ -71,13 +70,14 @@ engine::Rect FieldCharacterInfo::Frame() const {
 
 void FieldCharacterInfo::Spread(const std::vector<FieldCharacterInfo*>& plates,
                                 const std::vector<engine::Rect>& panels) {
-  glm::vec2 largest{0};
-  std::vector<glm::vec2> places;
+  float height = 0;
+  std::vector<ui::PlatePlace> places;
   for (const FieldCharacterInfo* const plate : plates) {
-    largest = glm::max(largest, plate->PlayerInfo().FrameSize());
-    places.push_back(plate->place);
+    const glm::vec2 size = plate->PlayerInfo().FrameSize();
+    height = std::max(height, size.y);
+    places.push_back({plate->place, size.x});
   }
-  const auto lifts = ui::PlateLifts(places, largest, engine::ScreenRect().height - largest.y);
+  const auto lifts = ui::PlateLifts(places, height, engine::ScreenRect().height - height);
   for (size_t i = 0; i < plates.size(); ++i) {
     plates[i]->lift = lifts[i];
     plates[i]->isCovered = std::ranges::any_of(
