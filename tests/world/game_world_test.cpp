@@ -12,6 +12,7 @@
 #include "app/bytes/md5.h"
 #include "engine/checked.h"
 #include "engine/errors.h"
+#include "engine/graphics/image_file.h"
 #include "engine/io/asset_bundle.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
@@ -274,10 +275,13 @@ TEST_F(World, HasAFileForEveryListedResource) {
       EXPECT_FALSE(engine::CueSheet::Parse(content).cues.empty()) << id;
     else if (isShared)
       EXPECT_NO_THROW(engine::MovieFile::Parse(content)) << id;
-    else if (const auto bundle = engine::AssetBundle::Open(content))
+    else if (const auto bundle = engine::AssetBundle::Open(content)) {
+      for (const auto& asset : bundle->LoadAll())
+        if (asset->path.ends_with(".svg")) EXPECT_NO_THROW(engine::ReadTexture("drawing", asset->content)) << id;
       bundle->Unload();
-    else
+    } else {
       ADD_FAILURE() << id;
+    }
   }
 }
 

@@ -20,9 +20,12 @@ constexpr size_t kMostGroups = 100;  // inside each other, as the rasteriser ign
 constexpr double kLargestNumber = 1e6, kLargestScale = 1e4, kSmallestView = 0.01;
 constexpr size_t kLongestExponent = 3;  // "e12"
 constexpr double kWidestStroke = 2;  // relative to the picture, as round joins of wide lines have thousands of corners
-// The lines of a path are sorted in each row, which takes a time that grows with the square of its length. A path of 4
-// kB takes about as long as filling the picture. Strokes have more lines, as their joins and ends may be round.
-constexpr double kPathLikeAFill = 4 << 10, kLinesOfAStroke = 8, kMostSorting = 64;
+// The lines of a path are sorted in each row, which takes a time that grows with the square of their number. A path of
+// 2000 numbers takes about as long as filling the picture. Strokes have more lines, as their joins and ends may be
+// round.
+constexpr double kPathLikeAFill = 2000, kLinesOfAStroke = 8, kMostSorting = 64;
+// Relative to the picture, as large letters have thousands of short lines, also outside it.
+constexpr double kLongestText = 300;
 
 constexpr std::string_view kBlanks = " \t\r\n\f\v";
 // The attributes whose numbers the rasteriser uses. Others, such as ids and colours, may contain any digits.
@@ -31,6 +34,7 @@ constexpr std::string_view kNumeric =
     "font-size stroke-width stroke-dashoffset stroke-miterlimit ";
 
 bool IsE(char letter) { return letter == 'e' || letter == 'E'; }
+bool ClosesPath(char command) { return command == 'z' || command == 'Z'; }
 
 // Removes everything up to the separator, and returns it without that.
 std::string_view Cut(std::string_view& text, std::string_view separators) {
@@ -85,10 +89,12 @@ class SvgReader {
 
   double Read(std::string_view document) {
     while (!document.empty()) {
-      letters += Trim(Cut(document, "<")).size();
+      const size_t text = Trim(Cut(document, "<")).size();
+      letters += text;
+      textLength += double(text) * fontSize;
       ReadTag(Cut(document, ">"));
     }
-    if (letters > kMostLetters) throw FormatError("it has too much text.");
+    if (letters > kMostLetters || textLength > kLongestText * view) throw FormatError("it has too much text.");
     if (widestStroke > kWidestStroke * view) throw FormatError("it has a line that is wider than the picture.");
     if (sorting > kMostSorting) throw FormatError("its paths are too long.");
     return layers + sorting;
@@ -107,6 +113,7 @@ class SvgReader {
     if (name.empty() || name.find_first_of("/?!") == 0) return;
     Style style = groups.back();
     pathLength = 0;
+    fontSize = 0;
     for (SkipBlanks(tag); !tag.empty() && tag[0] != '/'; SkipBlanks(tag)) {
       const auto attribute = Cut(tag, " \t\r\n\f\v=");
       const size_t start = std::min(tag.find_first_of("\"'"), tag.size());
@@ -118,6 +125,7 @@ class SvgReader {
     if (style.stroke > 0) widestStroke = std::max(widestStroke, style.strokeWidth * style.scale);
     if (name == "g" && tag.empty()) groups.push_back(style);
     if (groups.size() > kMostGroups) throw FormatError("its groups are nested too deeply.");
+    fontSize *= style.scale;
     if (name == "g") return;
     layers += style.fill + style.stroke;
     sorting += std::pow(double(pathLength) * (style.stroke > 0 ? kLinesOfAStroke : 1) / kPathLikeAFill, 2);
@@ -137,8 +145,10 @@ class SvgReader {
     if (name == "stroke-dasharray" && value != "none") throw FormatError("it has a dashed line.");
     if (kNumeric.find(' ' + std::string(name) + ' ') == kNumeric.npos) return;
     const std::vector<double> numbers = ReadNumbers(value);
-    if (name == "d" || name == "points") pathLength += value.size();
+    if (name == "d" || name == "points")
+      pathLength += numbers.size() + size_t(std::ranges::count_if(value, ClosesPath));
     if (name.ends_with("ransform")) style.scale *= ScaleOf(value);
+    if (name == "font-size" && !numbers.empty()) fontSize = std::max(fontSize, numbers[0]);
     if (name == "stroke-width" && !numbers.empty()) style.strokeWidth = numbers[0];
     if (name == "viewBox" && numbers.size() == 4) {
       const double side = std::min(numbers[2], numbers[3]);
@@ -156,8 +166,9 @@ class SvgReader {
 
   std::vector<Style> groups = {{}};  // that are open, with the document's own
   size_t letters = 0;                // outside tags
-  size_t pathLength = 0;             // of the current tag
-  double widestStroke = 0, layers = 0, sorting = 0;
+  size_t pathLength = 0;             // of the current tag, in numbers
+  double fontSize = 0;               // of the current tag
+  double widestStroke = 0, layers = 0, sorting = 0, textLength = 0;
   double view;  // the shorter side, as a picture may be stretched
   bool hasViewBox = false;
 };

@@ -112,15 +112,17 @@ void Notify::State::Close() {
   if (const auto old = std::exchange(stream, nullptr)) old->Cancel();
 }
 
-// A stream begins with the latest notices, as the last one may have lost them. The service can't know which of them
+// A stream may begin with the latest notices, as the last one may have lost them. The service can't know which of them
 // have arrived. Another notice with the same words, such as a second invitation, isn't a repeated one.
 bool Notify::State::IsRepeated(const LumoNotify::NotifyEvent& event) {
   constexpr double kSecondsToRepeat = 75;  // a bit longer than the service does
+  constexpr double kSecondsToBegin = 10;   // all repeated notices arrive in this time
   const double now = engine::FrameLoop::Current().Time().unscaled;
   std::erase_if(heard, [now](const Heard& each) { return each.time + kSecondsToRepeat < now; });
   const auto bytes = event.SerializeAsString();
-  const auto known =
-      std::ranges::find_if(heard, [&](const Heard& each) { return each.stream != streams && each.event == bytes; });
+  const bool isBeginning = now < openedAt + kSecondsToBegin;
+  const auto known = std::ranges::find_if(
+      heard, [&](const Heard& each) { return isBeginning && each.stream != streams && each.event == bytes; });
   if (known == heard.end()) {
     heard.push_back({now, streams, bytes});
     return false;

@@ -27,11 +27,13 @@ TEST(ImageFile, HarmfulFilesShowACheckerboard) {
       "<svg viewBox='0 0 9 9'><linearGradient id='a' {0}><stop/><stop offset='1'/></linearGradient><rect width='9' "
       "height='9' fill='url(#a)'/></svg>";
   const std::string line = "<svg viewBox='0 0 9 9'><path d='M0 0H9' stroke='#1e4600' {0}/></svg>";
-  std::string zigzag = "M0 0L", hairs = "M0 0";
+  std::string zigzag = "M0 0L", hairs = "M0 0", curves = "M0 0", outlined;
   for (int i = 0; i < 3000; ++i) {
     zigzag += Format("{0} {1} ", i % 7, i % 2 * 9);
     hairs += "l1 1-1 .1z";
   }
+  for (int i = 0; i < 50; ++i) curves += "c12.25 9.5 31.75 9.5 40.25 -3.5";
+  for (int i = 0; i < 20; ++i) outlined += "<path stroke='red' d='" + curves + "'/>";
   const std::string png = EncodePng(9, 9, [](int) { return std::vector<Color32>(9); });
   const std::pair<std::string, bool> cases[] = {
       {png, true},
@@ -49,8 +51,10 @@ TEST(ImageFile, HarmfulFilesShowACheckerboard) {
       {Format(line, "stroke-width='5000'"), false},
       {Format(line, "id='path123456789' style='fill:#2e8b57'"), true},
       {"<svg viewBox='0 0 9 9'><text font-size='9'>" + std::string(1001, 'e') + "</text></svg>", false},
+      {"<svg viewBox='0 0 9 9'><text font-size='90'>" + std::string(99, 'e') + "</text></svg>", false},
       {"<svg viewBox='0 0 9 9'><path d='" + zigzag + "' stroke='red'/></svg>", false},
       {"<svg viewBox='0 0 900 900'><path d='" + hairs + "'/></svg>", true},
+      {"<svg viewBox='0 0 900 900'>" + outlined + "</svg>", true},
   };
   for (const auto& [content, isShown] : cases) {
     const LogCapture log;

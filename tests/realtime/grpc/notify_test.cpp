@@ -82,6 +82,35 @@ TEST(Notify, TellsRepeatedNoticesOnce) {
   EXPECT_THAT(told, testing::ElementsAre("gift", "gift", "gift", "news"));
 }
 
+// Some services repeat nothing. A later notice with the same words is another one, such as a second invitation.
+TEST(Notify, TellsALaterNoticeWithTheSameWords) {
+  struct : LumoNotify::LumoNotify::Service {
+    std::atomic<int> connections = 0;
+    std::atomic<bool> isLater = false;
+    grpc::Status Notify(grpc::ServerContext* context, const LumoNotify::NotifyRequest*,
+                        grpc::ServerWriter<LumoNotify::NotifyEvent>* line) override {
+      const bool isFirst = ++connections == 1;
+      while (!isFirst && !isLater && !context->IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      LumoNotify::NotifyEvent event;
+      event.set_ticker("invitation");
+      line->Write(event);
+      while (!isFirst && !context->IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      return grpc::Status::CANCELLED;
+    }
+  } server;
+  const engine::LogCapture log;
+  engine::FrameLoop loop;
+  const loopback::GrpcHost peer{&server};
+  Notify notify(peer.Address());
+  int told = 0;
+  const auto subscription = notify.NotifyAsObservable().Subscribe([&told](const Notify::Event&) { ++told; });
+  notify.StartEvent(7, [] { return ""; });
+  ASSERT_TRUE(support::StepInRealTime(loop, [&] { return server.connections == 2; }));
+  loop.Step(30);
+  server.isLater = true;
+  EXPECT_TRUE(support::StepInRealTime(loop, [&told] { return told == 2; }));
+}
+
 // A proxy ends streams that are silent for a minute, with any code, but keeps the connection.
 TEST(Notify, ReopensALongStreamAtOnce) {
   struct : LumoNotify::LumoNotify::Service {

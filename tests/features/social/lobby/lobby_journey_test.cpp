@@ -286,6 +286,21 @@ TEST_F(LobbyJourney, LeaderWhoLosesBattleRoomCancelsStart) {
   WaitUntil([] { return Mira().CurrentRoom()->Property().State() == party::RoomProperty::StateNone; });
 }
 
+// The others fight. The party's next battle needs another realtime room.
+TEST_F(LobbyJourney, LeaderWhoMissesTheBeginningCanStartAgain) {
+  GoToLobby();
+  ChooseStage(sample::kFirstBattle);
+  player.Touch("startButton");
+  WaitUntil([this] { return world.Battles().LastFight(); });
+  realtime::MultiplayManager::Disconnect().Forget();
+  WaitForScene("dungeon_top");
+  scene::Transition::Jump("field_lobby");
+  Settle();
+  WaitUntilReady();
+  Press("startButton");
+  WaitForScene("battle");
+}
+
 TEST_F(LobbyJourney, PlayerWhoReturnsAtOnceRejoinsBattleRoom) {
   GoToLobby();
   ChooseStage(sample::kFirstBattle);

@@ -180,8 +180,12 @@ void LobbyInteractor::LoseBattleRoom() {
 // Otherwise the members would wait for a battle without their leader. The phase follows the room a moment later.
 void LobbyInteractor::CancelStart() {
   const bool isInPhase = !std::holds_alternative<std::monostate>(phase);
-  if (isInPhase && LobbyRoom::Of(lobby.party).state == RoomProperty::StateReady)
-    lobby.SetState(RoomProperty::StateNone).Forget();
+  if (!isInPhase || !lobby.party.IsLeader()) return;
+  const auto room = lobby.party.CurrentRoom();
+  if (room->Property().State() != RoomProperty::StateReady) return;
+  // The members may be in the battle already. The next one needs a new number.
+  room->SetSequence(room->Property().Sequence() + 1);
+  lobby.SetState(RoomProperty::StateNone).Forget();
 }
 
 void LobbyInteractor::Leave() {
