@@ -22,7 +22,7 @@ constexpr size_t kLongestExponent = 3;  // "e12"
 constexpr double kWidestStroke = 2;  // relative to the picture, as round joins of wide lines have thousands of corners
 // The lines of a path are sorted in each row, which takes a time that grows with the square of its length. A path of 4
 // kB takes about as long as filling the picture. Strokes have more lines, as their joins and ends may be round.
-constexpr double kPathLikeAFill = 4 << 10, kLinesOfAStroke = 8, kMostSorting = 64;
+constexpr double kPathLikeAFill = 4 << 10, kLinesOfAStroke = 8, kMostSorting = 128;
 
 constexpr std::string_view kBlanks = " \t\r\n\f\v";
 // The attributes whose numbers the rasteriser uses. Others, such as ids and colours, may contain any digits.

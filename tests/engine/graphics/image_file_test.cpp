@@ -28,7 +28,7 @@ TEST(ImageFile, HarmfulFilesShowACheckerboard) {
       "height='9' fill='url(#a)'/></svg>";
   const std::string line = "<svg viewBox='0 0 9 9'><path d='M0 0H9' stroke='#1e4600' {0}/></svg>";
   std::string zigzag = "M0 0L", hairs = "M0 0";
-  for (int i = 0; i < 3000; ++i) {
+  for (int i = 0; i < 4000; ++i) {
     zigzag += Format("{0} {1} ", i % 7, i % 2 * 9);
     hairs += "l1 1-1 .1z";
   }
