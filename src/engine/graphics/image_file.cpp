@@ -143,8 +143,8 @@ std::string WithOutlinedTexts(std::string_view svg) {
     const std::string outline =
         TextOutline(AttributeValue(tag, "font-family"), std::string(svg.substr(body + 1, end - body - 1)));
     outlined.append(svg.substr(0, start))
-        .append("<path stroke='none' fill='" + AttributeValue(tag, "fill") + "' transform='translate(" + number("x") +
-                " " + number("y") + ") scale(" + number("font-size") + ") scale(.001)' d='" + outline + "'/>");
+        .append("<path fill='" + AttributeValue(tag, "fill") + "' transform='translate(" + number("x") + " " +
+                number("y") + ") scale(" + number("font-size") + ") scale(.001)' d='" + outline + "'/>");
     svg.remove_prefix(end + kEnd.size());
   }
   return outlined.append(svg);

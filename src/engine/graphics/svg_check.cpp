@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/errors.h"
+#include "engine/graphics/svg_path.h"
 #include "engine/text/blank.h"
 
 namespace engine {
@@ -20,12 +21,10 @@ constexpr size_t kMostGroups = 100;  // inside each other, as the rasteriser ign
 constexpr double kLargestNumber = 1e6, kLargestScale = 1e4, kSmallestView = 0.01;
 constexpr size_t kLongestExponent = 3;  // "e12"
 constexpr double kWidestStroke = 2;  // relative to the picture, as round joins of wide lines have thousands of corners
-// The lines of a path are sorted in each row, which takes a time that grows with the square of their number. A path of
-// 2000 numbers takes about as long as filling the picture. Strokes have more lines, as their joins and ends may be
-// round.
-constexpr double kPathLikeAFill = 2000, kLinesOfAStroke = 8, kMostSorting = 64;
-// Relative to the picture, as large letters have thousands of short lines, also outside it.
-constexpr double kLongestText = 300;
+// How often the lines of a path may cross the picture, squared: in each row, those that it crosses are sorted.
+constexpr double kMostCrossings = 3000 * 3000;
+constexpr double kMostPasses = 3;    // of one line or curve through a row
+constexpr double kLettersLines = 8;  // of the letter's height
 
 constexpr std::string_view kBlanks = " \t\r\n\f\v";
 // The attributes whose numbers the rasteriser uses. Others, such as ids and colours, may contain any digits.
@@ -34,7 +33,6 @@ constexpr std::string_view kNumeric =
     "font-size stroke-width stroke-dashoffset stroke-miterlimit ";
 
 bool IsE(char letter) { return letter == 'e' || letter == 'E'; }
-bool ClosesPath(char command) { return command == 'z' || command == 'Z'; }
 
 // Removes everything up to the separator, and returns it without that.
 std::string_view Cut(std::string_view& text, std::string_view separators) {
@@ -68,15 +66,15 @@ std::vector<double> ReadNumbers(std::string_view text) {
   return numbers;
 }
 
-// Returns by how much the functions of a transform may enlarge something.
-double ScaleOf(std::string_view transform) {
+// Returns by how much the functions of a transform may enlarge something; each of them counts as `least` or more.
+double ScaleOf(std::string_view transform, double least) {
   double scale = 1;
   while (!transform.empty()) {
     const auto function = Cut(transform, "(");
     std::vector<double> given = ReadNumbers(Cut(transform, ")"));
     given.resize(std::max<size_t>(given.size(), 4));
-    if (function.find("scale") != function.npos) scale *= std::max({given[0], given[1], 1.0});
-    if (function.find("matrix") != function.npos) scale *= std::max({given[0] + given[2], given[1] + given[3], 1.0});
+    if (function.find("scale") != function.npos) scale *= std::max({given[0], given[1], least});
+    if (function.find("matrix") != function.npos) scale *= std::max({given[0] + given[2], given[1] + given[3], least});
     if (function.find("skew") != function.npos) scale *= 1 + std::abs(std::tan(given[0] * std::numbers::pi / 180));
   }
   return scale;
@@ -91,18 +89,19 @@ class SvgReader {
     while (!document.empty()) {
       const size_t text = Trim(Cut(document, "<")).size();
       letters += text;
-      textLength += double(text) * fontSize;
+      crossings += std::pow(kLettersLines * double(text) * fontSize, 2);
       ReadTag(Cut(document, ">"));
     }
-    if (letters > kMostLetters || textLength > kLongestText * view) throw FormatError("it has too much text.");
+    if (letters > kMostLetters) throw FormatError("it has too much text.");
     if (widestStroke > kWidestStroke * view) throw FormatError("it has a line that is wider than the picture.");
-    if (sorting > kMostSorting) throw FormatError("its paths are too long.");
-    return layers + sorting;
+    if (crossings > kMostCrossings * view * view) throw FormatError("its lines cross the picture too often.");
+    return layers;
   }
 
  private:
   struct Style {
     double scale = 1, strokeWidth = 1;
+    double size = 1;              // the scale, or less if shapes were also made smaller
     double fill = 1, stroke = 0;  // what they cost: zero if there is none
   };
 
@@ -112,7 +111,7 @@ class SvgReader {
     if (name == "/g" && groups.size() > 1) groups.pop_back();
     if (name.empty() || name.find_first_of("/?!") == 0) return;
     Style style = groups.back();
-    pathLength = 0;
+    path = {};
     fontSize = 0;
     for (SkipBlanks(tag); !tag.empty() && tag[0] != '/'; SkipBlanks(tag)) {
       const auto attribute = Cut(tag, " \t\r\n\f\v=");
@@ -125,10 +124,16 @@ class SvgReader {
     if (style.stroke > 0) widestStroke = std::max(widestStroke, style.strokeWidth * style.scale);
     if (name == "g" && tag.empty()) groups.push_back(style);
     if (groups.size() > kMostGroups) throw FormatError("its groups are nested too deeply.");
-    fontSize *= style.scale;
-    if (name == "g") return;
+    if (name != "g") AddShape(style);
+  }
+
+  void AddShape(const Style& style) {
     layers += style.fill + style.stroke;
-    sorting += std::pow(double(pathLength) * (style.stroke > 0 ? kLinesOfAStroke : 1) / kPathLikeAFill, 2);
+    fontSize *= style.size;
+    // Both edges of a line are drawn, and a join at each end.
+    const double joins = 8 * style.strokeWidth * double(path.lines);
+    if (style.fill > 0) crossings += std::pow(2 * path.length * style.size, 2);
+    if (style.stroke > 0) crossings += std::pow((2 * path.length + joins) * style.size, 2);
   }
 
   void ReadAttribute(std::string_view name, std::string_view value, Style& style) {
@@ -145,10 +150,12 @@ class SvgReader {
     if (name == "stroke-dasharray" && value != "none") throw FormatError("it has a dashed line.");
     if (kNumeric.find(' ' + std::string(name) + ' ') == kNumeric.npos) return;
     const std::vector<double> numbers = ReadNumbers(value);
-    if (name == "d" || name == "points")
-      pathLength += numbers.size() + size_t(std::ranges::count_if(value, ClosesPath));
-    if (name.ends_with("ransform")) style.scale *= ScaleOf(value);
-    if (name == "font-size" && !numbers.empty()) fontSize = std::max(fontSize, numbers[0]);
+    if (name == "d" || name == "points") path = MeasureSvgPath(value, kMostPasses * view);
+    if (name.ends_with("ransform")) {
+      style.scale *= ScaleOf(value, 1);
+      style.size *= ScaleOf(value, 0);
+    }
+    if (name == "font-size") fontSize = std::max(fontSize, numbers.empty() ? 0 : numbers[0]);
     if (name == "stroke-width" && !numbers.empty()) style.strokeWidth = numbers[0];
     if (name == "viewBox" && numbers.size() == 4) {
       const double side = std::min(numbers[2], numbers[3]);
@@ -166,9 +173,9 @@ class SvgReader {
 
   std::vector<Style> groups = {{}};  // that are open, with the document's own
   size_t letters = 0;                // outside tags
-  size_t pathLength = 0;             // of the current tag, in numbers
+  SvgPathSize path;                  // of the current tag
   double fontSize = 0;               // of the current tag
-  double widestStroke = 0, layers = 0, sorting = 0, textLength = 0;
+  double widestStroke = 0, crossings = 0, layers = 0;
   double view;  // the shorter side, as a picture may be stretched
   bool hasViewBox = false;
 };

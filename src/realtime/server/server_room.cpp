@@ -173,6 +173,14 @@ void ServerRoom::Change(const Visitor& visitor, const protocol::SetRoomAccess& r
   TellAll(protocol::RoomAccessChanged{state.isOpen, state.isVisible});
 }
 
+bool ServerRoom::IsReceiver(int32_t actorNr, const protocol::RaiseEvent& event, int32_t sender) const {
+  using protocol::Receivers;
+  if (!event.targetActors.empty()) return std::ranges::count(event.targetActors, actorNr) > 0;
+  if (event.receivers == Receivers::Others) return actorNr != sender;
+  if (event.receivers == Receivers::MasterClient) return actorNr == state.masterClientId;
+  return event.receivers == Receivers::All;
+}
+
 void ServerRoom::Raise(const Visitor& visitor, const protocol::RaiseEvent& event) {
   const auto code = static_cast<EvCode>(event.code);
   if (IsServerEvent(code)) {
@@ -183,13 +191,7 @@ void ServerRoom::Raise(const Visitor& visitor, const protocol::RaiseEvent& event
 
   const protocol::Notice raised = protocol::EventRaised{event.code, event.content, visitor.actorNr};
   for (const auto& [actorNr, place] : places) {
-    const bool isMeant =
-        !event.targetActors.empty()
-            ? std::ranges::count(event.targetActors, actorNr) > 0
-            : event.receivers == protocol::Receivers::All ||
-                  (event.receivers == protocol::Receivers::Others && actorNr != visitor.actorNr) ||
-                  (event.receivers == protocol::Receivers::MasterClient && actorNr == state.masterClientId);
-    if (isMeant && place.visitor) place.visitor->Tell(raised);
+    if (place.visitor && IsReceiver(actorNr, event, visitor.actorNr)) place.visitor->Tell(raised);
   }
 }
 

@@ -92,6 +92,7 @@ class ServerRoom {
   void Vacate(int32_t actorNr);
   void ElectMaster();
   bool CanLead(const Player& player) const;
+  bool IsReceiver(int32_t actorNr, const protocol::RaiseEvent& event, int32_t sender) const;
 
   Room state;
   RoomOptions options;

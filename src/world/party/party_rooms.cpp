@@ -8,7 +8,6 @@
 #include "engine/values/guid.h"
 #include "features/social/party/rules/party_event.h"
 #include "features/social/party/rules/party_name.h"
-#include "features/social/party/rules/party_properties.h"
 #include "net/chat/chat_category.h"
 #include "realtime/relay/op_code.h"
 
@@ -19,7 +18,6 @@ using LumoParty::CustomProperty;
 using LumoParty::ErrorCode;
 using LumoParty::JoinType;
 using LumoParty::PartyRequest;
-using LumoParty::RoomVisibility;
 using social::party::PartyEvCode;
 using social::party::PlayerProperty;
 using social::party::RoomProperty;
@@ -62,69 +60,12 @@ void MergeProperty(CustomProperty& property, const CustomProperty& changes) {
   property = std::move(merged);
 }
 
-RoomProperty PropertyOf(const LumoParty::Room& room) { return RoomProperty(room.property()); }
-bool IsFull(const LumoParty::Room& room) {
-  return room.players_size() >= std::min(PropertyOf(room).MaxPlayers(), int32_t{RoomProperty::MaxPlayer8});
-}
-
-bool HasMember(const LumoParty::Room& room, uint64_t playerId) {
-  return std::ranges::count(room.players(), playerId, &LumoParty::Player::id) > 0;
-}
-
 auto MemberOf(LumoParty::Room& room, uint64_t playerId) {
   RequireThat(HasMember(room, playerId), ErrorCode::PlayerNotFound);
   return std::ranges::find(*room.mutable_players(), playerId, &LumoParty::Player::id);
 }
 
-uint64_t GuildOf(const LumoParty::Room& room) {
-  if (const uint64_t own = PropertyOf(room).GuildId(); own != 0) return own;
-  const auto leader = std::ranges::find(room.players(), room.leader_player_id(), &LumoParty::Player::id);
-  return leader == room.players().end() ? 0 : PlayerProperty(leader->property()).GuildId();
-}
-
-bool MeetsConditions(const LumoParty::Room& room, const PartyRooms::Standing& player) {
-  const RoomProperty property = PropertyOf(room);
-  if (property.Visibility() == RoomVisibility::Guild && player.guildId != GuildOf(room)) return false;
-  return player.power >= property.Power() && player.jobLevel >= property.JobLevel();
-}
-
-bool IsListedFor(const LumoParty::Room& room, const LumoParty::PartySearchRequest& search,
-                 const PartyRooms::Standing& player) {
-  const RoomProperty property = PropertyOf(room);
-  const int32_t visibility = property.Visibility();
-  if (IsFull(room) || std::ranges::all_of(room.players(), &LumoParty::Player::is_inactive)) return false;
-  if (visibility == RoomVisibility::Private || property.IsAutoMatch()) return false;
-  if (search.is_guild_member_only() && visibility != RoomVisibility::Guild) return false;
-  if (search.stage_id() != 0 && search.stage_id() != property.StageId()) return false;
-  if (search.max_player_count() != 0 && search.max_player_count() != property.MaxPlayers()) return false;
-  return MeetsConditions(room, player);
-}
-
-LumoParty::RoomInfo InfoOf(const LumoParty::Room& room) {
-  const RoomProperty property = PropertyOf(room);
-  LumoParty::RoomInfo info;
-  info.set_id(room.id());
-  info.set_name(property.Name());
-  info.set_leader_player_id(room.leader_player_id());
-  info.set_max_players(property.MaxPlayers());
-  info.set_approval(property.Approval());
-  info.set_stage_id(property.StageId());
-  info.set_auto_battle_count(property.AutoBattleCount());
-  for (const auto& member : room.players()) {
-    auto& player = *info.add_players();
-    player.set_id(member.id());
-    player.set_power(PlayerProperty(member.property()).Power());
-    player.set_job_level(PlayerProperty(member.property()).JobLevel());
-  }
-  return info;
-}
-
 }  // namespace
-
-std::string BattleOf(const LumoParty::Room& room) {
-  const RoomProperty property = PropertyOf(room);
-  return property.UUID() + "." + std::to_string(property.Sequence());
-}
 
 void PartyRooms::Handle(uint64_t playerId, const PartyRequest& request) {
   Response reply;
@@ -140,7 +81,7 @@ void PartyRooms::Handle(uint64_t playerId, const PartyRequest& request) {
   Flush();
 }
 
-void PartyRooms::SetPeople(std::map<uint64_t, Standing> latest) {
+void PartyRooms::SetPeople(std::map<uint64_t, PartyStanding> latest) {
   for (const auto& [id, standing] : std::exchange(people, std::move(latest))) {
     if (people.contains(id)) continue;
     for (auto& [roomId, room] : rooms) room.applicants.erase(id);
@@ -150,9 +91,9 @@ void PartyRooms::SetPeople(std::map<uint64_t, Standing> latest) {
   Flush();
 }
 
-PartyRooms::Standing PartyRooms::StandingOf(uint64_t playerId) const {
+PartyStanding PartyRooms::StandingOf(uint64_t playerId) const {
   const auto found = people.find(playerId);
-  return found == people.end() ? Standing() : found->second;
+  return found == people.end() ? PartyStanding() : found->second;
 }
 
 CustomProperty PartyRooms::WithOwnName(uint64_t playerId, CustomProperty property) const {
@@ -270,7 +211,7 @@ void PartyRooms::Disconnected(uint64_t playerId) {
 LumoParty::PartySearchResponse PartyRooms::Search(uint64_t playerId,
                                                   const LumoParty::PartySearchRequest& request) const {
   LumoParty::PartySearchResponse found;
-  const Standing player = StandingOf(playerId);
+  const PartyStanding player = StandingOf(playerId);
   for (const auto& [id, room] : rooms) {
     if (IsListedFor(room.state, request, player)) *found.add_rooms() = InfoOf(room.state);
   }

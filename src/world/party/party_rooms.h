@@ -10,11 +10,9 @@
 
 #include "streaming/notify.pb.h"
 #include "streaming/party.pb.h"
+#include "world/party/party_room.h"
 
 namespace world {
-
-// Returns the name of the realtime room for the party's next battle.
-std::string BattleOf(const LumoParty::Room& room);
 
 class PartyRooms {
  public:
@@ -30,16 +28,8 @@ class PartyRooms {
   void Handle(uint64_t playerId, const LumoParty::PartyRequest& request);
   void Disconnected(uint64_t playerId);  // the player stays in the room
   void Step(int64_t nowMs);
-  // Data from the player's records, which clients can't change.
-  struct Standing {
-    std::string nickname;
-    uint64_t guildId = 0;
-    uint32_t power = 0;  // of bots and of players who are online
-    uint32_t jobLevel = 0;
-    std::set<uint64_t> blocked;  // players whose invitations are dropped
-  };
   // Players who have deleted their data since the last call leave their party.
-  void SetPeople(std::map<uint64_t, Standing> latest);
+  void SetPeople(std::map<uint64_t, PartyStanding> latest);
 
   LumoParty::PartySearchResponse Search(uint64_t playerId, const LumoParty::PartySearchRequest& request) const;
   bool IsMember(uint64_t playerId, const std::string& roomId) const;
@@ -65,7 +55,7 @@ class PartyRooms {
     std::set<uint64_t> admitted;                 // accepted, invited or matched players, for whom no conditions apply
   };
 
-  Standing StandingOf(uint64_t playerId) const;
+  PartyStanding StandingOf(uint64_t playerId) const;
   // With the name in the player's records, since a changed client could send any text.
   CustomProperty WithOwnName(uint64_t playerId, CustomProperty property) const;
   bool IsFreeName(const std::string& name) const;
@@ -107,7 +97,7 @@ class PartyRooms {
 
   Send send;
   Notify notify;
-  std::map<uint64_t, Standing> people;
+  std::map<uint64_t, PartyStanding> people;
   std::map<std::string, Room> rooms;
   std::map<uint64_t, std::map<uint32_t, int64_t>> seekers;  // the start of auto matching, by player and stage
   struct Farewell {

@@ -24,7 +24,7 @@ void PartyStandings::MeasureStrength(int64_t milliseconds, int64_t unixNow) {
 void PartyStandings::Update() {
   if (changesSent == database.PlayerChanges()) return;
   changesSent = database.PlayerChanges();
-  std::map<uint64_t, PartyRooms::Standing> people;
+  std::map<uint64_t, PartyStanding> people;
   for (const auto& [id, player] : database.Players()) {
     const auto& data = player.Read<proto::StoredData>();
     auto& standing = people[id];

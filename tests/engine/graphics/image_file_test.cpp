@@ -28,7 +28,7 @@ TEST(ImageFile, HarmfulFilesShowACheckerboard) {
       "height='9' fill='url(#a)'/></svg>";
   const std::string line = "<svg viewBox='0 0 9 9'><path d='M0 0H9' stroke='#1e4600' {0}/></svg>";
   std::string zigzag = "M0 0L", hairs = "M0 0", curves = "M0 0", outlined;
-  for (int i = 0; i < 3000; ++i) {
+  for (int i = 0; i < 4000; ++i) {
     zigzag += Format("{0} {1} ", i % 7, i % 2 * 9);
     hairs += "l1 1-1 .1z";
   }
@@ -50,9 +50,8 @@ TEST(ImageFile, HarmfulFilesShowACheckerboard) {
       {Format(line, "stroke-dasharray='none'"), true},
       {Format(line, "stroke-width='5000'"), false},
       {Format(line, "id='path123456789' style='fill:#2e8b57'"), true},
-      {"<svg viewBox='0 0 9 9'><text font-size='9'>" + std::string(1001, 'e') + "</text></svg>", false},
-      {"<svg viewBox='0 0 9 9'><text font-size='90'>" + std::string(99, 'e') + "</text></svg>", false},
-      {"<svg viewBox='0 0 9 9'><path d='" + zigzag + "' stroke='red'/></svg>", false},
+      {"<svg viewBox='0 0 9 9'><text font-size='9'>" + std::string(900, 'e') + "</text></svg>", false},
+      {"<svg viewBox='0 0 9 9'><path d='" + zigzag + "'/></svg>", false},
       {"<svg viewBox='0 0 900 900'><path d='" + hairs + "'/></svg>", true},
       {"<svg viewBox='0 0 900 900'>" + outlined + "</svg>", true},
   };
