@@ -122,7 +122,8 @@ void main() {
   vec3 facing = normalize(vec4(normal, 0.0) * skin);
   vec3 world = position * skin + facing * OUTLINE_WIDTH;
   vec3 ray = normalize(world - EYE);
-  world += ray * OUTLINE_WIDTH * 2.0;  // or lines would show in dots where a model's parts touch
+  // Otherwise outlines would show in dots where a model's parts touch.
+  if (IS_OUTLINE > 0.0) world += ray * OUTLINE_WIDTH * 2.0;
   gl_Position = viewProjection * vec4(world, 1.0);
 
   vec3 ambient = mix(EQUATOR, facing.y > 0.0 ? SKY : GROUND, abs(facing.y));

@@ -29,6 +29,6 @@ std::string BattleOf(const LumoParty::Room& room);
 // Tells whether the player is strong enough, and of the right guild.
 bool MeetsConditions(const LumoParty::Room& room, const PartyStanding& player);
 bool IsListedFor(const LumoParty::Room& room, const LumoParty::PartySearchRequest& search, const PartyStanding& player);
-LumoParty::RoomInfo InfoOf(const LumoParty::Room& room);  // for such a list
+LumoParty::RoomInfo InfoOf(const LumoParty::Room& room);  // for the list of found parties
 
 }  // namespace world

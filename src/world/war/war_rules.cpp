@@ -259,7 +259,7 @@ int WarRules::ConstructionFailure(const Player& player, const in::Construction& 
     default:
       return Failure::IllegalityArea;
   }
-  // Its ruin would float on the water, and stay a place for walls.
+  // A wall's ruin would float on the water, and stay a place for walls.
   if (command.type == eMapObjType::Wall && !war.map.IsOnLand(command.cellId, command.rotate))
     return Failure::IllegalityArea;
   // A new wall replaces the facility on its cell, which may only be a broken wall.

@@ -199,7 +199,7 @@ Task<> ScenarioView::PlayMovie(ScenarioRow row) {
   movieController->Object().SetActive(true);
   movie.Stop();
   audio::Movie::Play(movie, id, loops);
-  if (movie.Movie() && !movie.Movie()->sound.empty()) audio::BgmHelper::Stop();  // it may be that of an earlier screen
+  if (movie.Movie() && !movie.Movie()->sound.empty()) audio::BgmHelper::Stop();  // an earlier screen's would go on
   if (row.Arg(5) == "NoWait") co_return;
 
   const auto hasEnded = [&movie](double) { return movie.Status() != engine::MovieStatus::Playing; };

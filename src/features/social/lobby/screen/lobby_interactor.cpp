@@ -177,7 +177,8 @@ void LobbyInteractor::LoseBattleRoom() {
   if (isMatched) lobby.party.TryLeaveAsync().Forget();
 }
 
-// Otherwise the members would wait for a battle without their leader. The phase follows the room a moment later.
+// Calls off a start that the leader leaves, as the members would wait for the battle. Asks the room, which the phase
+// follows a moment later.
 void LobbyInteractor::CancelStart() {
   const bool isInPhase = !std::holds_alternative<std::monostate>(phase);
   if (!isInPhase || !lobby.party.IsLeader()) return;
