@@ -60,8 +60,8 @@ struct LostConnection : EveryScene {
 TEST_P(LostConnection, LeavesThePlayerWhereTheyAre) {
   const support::ExpectedError lost("", support::ExpectedError::May);
   GoToScene();
-  player.Settle();
   player.Wait(5);  // the members on a guild's square come one after another, and are downloaded
+  player.Settle();
   const auto scene = engine::Scenes::Active();
   LoseEveryRequest();
   HearEveryNotice();
