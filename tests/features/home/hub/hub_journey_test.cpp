@@ -77,7 +77,7 @@ TEST_F(HubJourney, MarqueeShowsNewsOfOtherPlayers) {
   world::News news(world);
   news.Step(1'000'000);
   WaitUntil([] {
-    const auto line = AnyOf(HasSubstr(" enhanced "), HasSubstr(" broke the limit of "), HasSubstr(" awakened "),
+    const auto line = AnyOf(HasSubstr(" enhanced "), HasSubstr(" reached limit break "), HasSubstr(" awakened "),
                             HasSubstr(" won "), HasSubstr(" found a rune"));
     return testing::Value(Texts(), Contains(line));
   });
