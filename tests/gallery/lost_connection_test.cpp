@@ -5,6 +5,7 @@
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
 #include "engine/scene/scenes.h"
+#include "engine/task/workers.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "gallery/gallery.h"
@@ -60,8 +61,12 @@ struct LostConnection : EveryScene {
 TEST_P(LostConnection, LeavesThePlayerWhereTheyAre) {
   const support::ExpectedError lost("", support::ExpectedError::May);
   GoToScene();
-  player.Wait(5);  // the members on a guild's square come one after another, and are downloaded
-  player.Settle();
+  // The members on a guild's square come one after another. They are downloaded, and decoded by workers.
+  for (int i = 0; i < 10; ++i) {
+    player.Wait(0.5);
+    player.Settle();
+    engine::WaitForWorkers();
+  }
   const auto scene = engine::Scenes::Active();
   LoseEveryRequest();
   HearEveryNotice();
