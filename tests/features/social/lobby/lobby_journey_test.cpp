@@ -58,6 +58,13 @@ class LobbyJourney : public support::JourneyTest {
       return players && players->active == Mira().PlayerCount() && IsAllPlayable(*Mira().CurrentRoom());
     });
   }
+  void ReturnAndStart() {
+    scene::Transition::Jump("field_lobby");
+    Settle();
+    WaitUntilReady();
+    Press("startButton");
+    WaitForScene("battle");
+  }
   // The client notices the broken stream in its next frame.
   void BreakStream() {
     world.Parties().CutStream(Mira().LocalPlayer()->Id());
@@ -294,11 +301,7 @@ TEST_F(LobbyJourney, LeaderWhoMissesTheBeginningCanStartAgain) {
   WaitUntil([this] { return world.Battles().LastFight(); });
   realtime::MultiplayManager::Disconnect().Forget();
   WaitForScene("dungeon_top");
-  scene::Transition::Jump("field_lobby");
-  Settle();
-  WaitUntilReady();
-  Press("startButton");
-  WaitForScene("battle");
+  ReturnAndStart();
 }
 
 TEST_F(LobbyJourney, PlayerWhoReturnsAtOnceRejoinsBattleRoom) {
@@ -306,11 +309,7 @@ TEST_F(LobbyJourney, PlayerWhoReturnsAtOnceRejoinsBattleRoom) {
   ChooseStage(sample::kFirstBattle);
   scene::Transition::Back();
   WaitForScene("dungeon_top");
-  scene::Transition::Jump("field_lobby");
-  Settle();
-  WaitUntilReady();
-  Press("startButton");
-  WaitForScene("battle");
+  ReturnAndStart();
 }
 
 TEST_F(LobbyJourney, MemberCanLeaveWhileLeaderIsOffline) {
