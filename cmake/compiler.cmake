@@ -23,6 +23,8 @@ if(NOT CMAKE_SOURCE_DIR MATCHES " ") # there ccache can neither start the prefix
       CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros
       CCACHE_PREFIX=${CMAKE_SOURCE_DIR}/cmake/job_slot.sh ${CCACHE})
 endif()
+# Objects of another work tree come from the cache, so failed tests and debuggers name files without their tree.
+add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
 
 # Linking a test program with the sanitizers takes over 3 GB.

@@ -3,7 +3,9 @@
 # overload it. Slots are taken per job and in turn: a short build doesn't wait for a long one to finish.
 slots=${TMPDIR:-/tmp}/client-build-slots-$UID
 cores=$(nproc)
-mkdir -p "$slots"
+# Others may write to the temporary files, too. In a folder of theirs, a link could have any file emptied.
+mkdir -p -m 700 "$slots" 2>/dev/null
+[[ -O $slots && ! -L $slots && -w $slots ]] || exec "$@"
 
 # Compilers touch several hundred MB each. Taken from the kernel in huge pages, that costs a quarter less time.
 export GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=67108864:glibc.malloc.mmap_threshold=268435456
