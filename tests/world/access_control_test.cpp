@@ -328,6 +328,7 @@ struct OtherAccount : support::JourneyTest {
   }
 
   void ListenAt(const std::string& address) {
+    EXPECT_THAT(address, testing::Not(testing::HasSubstr("localhost"))) << "on some machines it also means [::1]";
     const auto port = static_cast<uint16_t>(std::stoi(address.substr(address.rfind(':') + 1)));
     listeners.try_emplace(port, io, tcp::endpoint(boost::asio::ip::address_v6::loopback(), port));
   }
