@@ -50,8 +50,7 @@ void GoTo(engine::FrameLoop& loop, const std::function<void()>& leave) {
     if (Clock::now() > latest)
       throw engine::Error(
           "The screen did not start. Is the world open, does it grant each request, and has this player what the "
-          "screen "
-          "needs, such as a guild?");
+          "screen needs, such as a guild?");
     loop.Step();
     if (problem) throw engine::Error("The screen can't start by itself: " + engine::Describe(problem));
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
