@@ -5,7 +5,7 @@ slots=${TMPDIR:-/tmp}/client-build-slots-$UID
 cores=$(nproc)
 # Others may write to the temporary files, too. In a folder of theirs, a link could have any file emptied.
 mkdir -p -m 700 "$slots" 2>/dev/null
-[[ -O $slots && ! -L $slots && -w $slots ]] || exec "$@"
+[[ -d $slots && -O $slots && ! -L $slots && -w $slots ]] || exec "$@"
 
 # Compilers touch several hundred MB each. Taken from the kernel in huge pages, that costs a quarter less time.
 export GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=67108864:glibc.malloc.mmap_threshold=268435456

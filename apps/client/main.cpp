@@ -51,7 +51,7 @@ constexpr const char* kHelp =
     "  --size 800x1280     as a display of that size would show it\n"
     "  --world ADDRESS     plays in the local world at that address\n"
     "  --data FOLDER       keeps its files there\n"
-    "  --link PLACE        goes there from home, as a link from outside would: gacha_top, shop\n"
+    "  --link PLACE        in a window, goes there from home, as a link from outside would: gacha_top, shop\n"
     "  --log-file FILE     writes the log there instead of the terminal\n"
     "  --seasoned          the player has played for long, on other devices\n"
     "Without a display and without a screen it plays by itself up to the home field, and leaves its pictures in\n"
@@ -80,7 +80,7 @@ Options Read(const std::vector<std::string>& words) {
       *values.at(words[i]) = words[i + 1];
       ++i;
     } else {
-      throw engine::Error("I don't understand " + words[i] + ".\n" + kHelp);
+      throw engine::Error("I don't understand " + words[i] + ". ./run --help lists all options.");
     }
   }
   return options;

@@ -49,7 +49,8 @@ void GoTo(engine::FrameLoop& loop, const std::function<void()>& leave) {
     if (hasLoggedException.exchange(false)) latest = std::min(latest, Clock::now() + std::chrono::seconds(10));
     if (Clock::now() > latest)
       throw engine::Error(
-          "The screen did not start. Is the world open, and has this player what the screen needs, such as a guild?");
+          "The screen did not start. Is the world open, does it grant each request, and has this player what the "
+          "screen needs, such as a guild?");
     loop.Step();
     if (problem) throw engine::Error("The screen can't start by itself: " + engine::Describe(problem));
     std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -1,5 +1,6 @@
 #include "game/past_play.h"
 
+#include "app/save_data/save_data.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/scene/scenes.h"
 #include "features/character/decks/rules/deck_badge.h"
@@ -31,6 +32,7 @@ rx::Disposable RecallPastPlay() {
   return scene::LifeCycle::ObserveStarted().First(isHome).Subscribe([](auto) {
     OpenDungeons();
     SeeDecks();
+    app::SaveData::Instance().SetData(app::SaveDataKey::AppReviewCompleteRorizTrigger, true);
   });
 }
 

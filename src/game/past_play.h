@@ -1,5 +1,6 @@
-// Which dungeons a player has opened with a tap, and which deck positions they have seen, is saved on their device. On
-// a new device a seasoned player would find all dungeons closed and old positions marked as new.
+// Which dungeons a player has opened with a tap, which deck positions they have seen, and whether they were asked for a
+// review after the tutorial of their room, is saved on their device. On a new device a seasoned player would find all
+// dungeons closed and old positions marked as new, and would be asked for a review before having played there.
 
 #pragma once
 
@@ -7,7 +8,7 @@
 
 namespace game {
 
-// Opens the dungeons and marks the positions as seen, once the home field is shown.
+// Saves this for a seasoned player, once the home field is shown.
 rx::Disposable RecallPastPlay();
 
 }  // namespace game

@@ -12,6 +12,6 @@ struct Certificate {
 };
 
 // `host` is a name or an address in numbers.
-Certificate MakeCertificate(const std::string& host = "localhost");
+Certificate MakeCertificate(const std::string& host = "127.0.0.1");
 
 }  // namespace loopback

@@ -34,7 +34,7 @@ class GrpcHost {
   // Cuts off all clients that are still connected.
   ~GrpcHost() { server->Shutdown(std::chrono::system_clock::now()); }
 
-  std::string Address() const { return "localhost:" + std::to_string(port); }
+  std::string Address() const { return "127.0.0.1:" + std::to_string(port); }
 
  private:
   int port = 0;

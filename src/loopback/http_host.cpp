@@ -17,10 +17,12 @@ namespace {
 constexpr uint64_t kLongestBody = 2 << 20;  // a longer request is cut off
 
 // Returns whether a web page in a browser on this machine has sent the request. Browsers add the page's address as the
-// origin, or send the name of the page's own server as the host.
+// origin, or send the name of the page's own server as the host. For pictures they only tell how the page's site is
+// related to this one, which is "none" for an address that the user has typed.
 bool IsFromWebPage(const HttpCall& call) {
-  const auto host = call.headers.find("Host");
-  return call.headers.contains("Origin") || host == call.headers.end() || !engine::IsLoopback(host->second);
+  const auto host = call.headers.find("Host"), site = call.headers.find("Sec-Fetch-Site");
+  return call.headers.contains("Origin") || (site != call.headers.end() && site->second != "none") ||
+         host == call.headers.end() || !engine::IsLoopback(host->second);
 }
 
 }  // namespace

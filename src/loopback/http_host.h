@@ -44,7 +44,7 @@ class HttpHost {
   explicit HttpHost(const std::optional<Certificate>& certificate = {}, uint16_t port = 0);
   ~HttpHost();
 
-  // Returns "http://localhost:PORT" followed by the path.
+  // Returns "http://127.0.0.1:PORT" followed by the path.
   std::string Url(const std::string& path = "") const;
 
   // Sets the answers to a path, or to all paths without a script of their own, which otherwise get a 404. Scripts run

@@ -58,7 +58,7 @@ LoopbackServer::~LoopbackServer() {
   for (auto& connection : connections) connection.thread.join();
 }
 
-std::string LoopbackServer::Address() const { return "localhost:" + std::to_string(acceptor.local_endpoint().port()); }
+std::string LoopbackServer::Address() const { return "127.0.0.1:" + std::to_string(acceptor.local_endpoint().port()); }
 
 int LoopbackServer::Connections() const {
   const std::lock_guard lock(guard);

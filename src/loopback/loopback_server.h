@@ -76,7 +76,7 @@ class LoopbackServer {
   ~LoopbackServer();
 
   bool IsEncrypted() const { return tls.has_value(); }
-  // "localhost:PORT"
+  // "127.0.0.1:PORT". "localhost" could lead to [::1], where another account may listen on the same port.
   std::string Address() const;
   int Connections() const;
 

@@ -133,7 +133,7 @@ struct GameWorld::State {
     auto* const settings = dynamic_cast<proto::Etc*>(record.get());
     if (!settings) throw engine::FormatError((answers / "etc.txt").string() + " must hold a proto.Etc.");
     auto& host = *settings->mutable_host();
-    host.set_multiplay("localhost:" + std::to_string(battleSocket.Port()));
+    host.set_multiplay(battleSocket.Address());
     host.set_realtime(chat.Address());
     host.set_party(party.Address());
     host.set_notify(party.Address());

@@ -37,7 +37,7 @@ class GameWorld {
   explicit GameWorld(const Settings& settings);
   ~GameWorld();
 
-  // "http://localhost:PORT"
+  // "http://127.0.0.1:PORT"
   std::string Address() const;
 
   // Answers the waiting requests and steps the realtime services. Call it often, on the main thread only.

@@ -38,3 +38,10 @@ expect 1 "No right to install"
 tool sudo '[ "$1" != -v ] && exec "$@"'
 tool apt-get 'case $* in *install*) echo "pmerror:cmake:20.0:No space left on device"; exit 100 ;; esac'
 expect 1 "No space left on device"
+
+# sudo drops the variables of a proxy, and everybody can read its arguments.
+tool sudo "echo \"\$@\" >>$tools/arguments; unset http_proxy https_proxy no_proxy; exec \"\$@\""
+tool apt-get '[ "$http_proxy $https_proxy $no_proxy" = "http://office:secret@proxy  intranet" ]'
+unset https_proxy
+http_proxy='http://office:secret@proxy' no_proxy=intranet expect 0 "Installing:"
+if grep secret "$tools/arguments"; then echo "Everybody can read the proxy's password"; exit 1; fi

@@ -25,3 +25,22 @@ mkdir -p "$guest"
 touch "$guest/progress"
 output=$(flock "$guest/lock" "$tree/project/run" --join ADDRESS --afresh 2>&1) && fail "It starts twice"
 [[ -e $guest/progress ]] || fail "--afresh has deleted a running game: $output"
+
+# Ended by its number, it closes the window first, and then the world. Stand-ins play both.
+mkdir -p "$tree/project/build/dev/apps/client"
+program() {
+  install -m 755 /dev/stdin "$tree/project/build/dev/$1" <<END
+#!/usr/bin/env bash
+trap 'sleep 0.1; echo $1 >>$tree/ended; exit' TERM
+echo ADDRESS
+touch $tree/\${0##*/}
+while sleep 0.05; do :; done
+END
+}
+program world_server
+program apps/client/client
+"$tree/project/run" >/dev/null &
+until [[ -e $tree/client ]]; do sleep 0.05; done
+kill $!
+wait $! || true
+[[ $(tr '\n' ' ' <"$tree/ended") == "apps/client/client world_server " ]] || fail "It ended these: $(cat "$tree/ended")"

@@ -100,7 +100,8 @@ struct JourneyTest : testing::Test, Journey {
   }
   static std::string Scene() { return engine::Scenes::Active(); }
 
-  // Refuses the next request to a path with a code, whose message the client shows.
+  // Refuses the next request to a path with a code, whose message the client shows. Open() can't close that message:
+  // for a request at a screen's start, log in, refuse it, and jump there.
   void RefuseNext(const std::string& path, net::ApiErrorCode::Code code = net::ApiErrorCode::None) {
     const auto refusal = world::GameWorld::Refuses("level: 3 code: " + std::to_string(code));
     world.ChangeAnswers(path, [refusal, isDone = std::make_shared<std::atomic<bool>>()](const auto&) {

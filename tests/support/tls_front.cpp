@@ -211,7 +211,7 @@ TlsFront::~TlsFront() {
 }
 
 std::string TlsFront::Address() const {
-  return "localhost:" + std::to_string(network->acceptor.local_endpoint().port());
+  return "127.0.0.1:" + std::to_string(network->acceptor.local_endpoint().port());
 }
 
 int TlsFront::Connections() const { return network->connections; }

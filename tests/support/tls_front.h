@@ -19,7 +19,7 @@ class TlsFront {
            std::optional<std::chrono::milliseconds> patience = {});
   ~TlsFront();
 
-  std::string Address() const;  // "localhost:PORT"
+  std::string Address() const;  // "127.0.0.1:PORT"
   int Connections() const;      // those that have finished a TLS handshake
   int EndedStreams() const;
 

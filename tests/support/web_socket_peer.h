@@ -38,7 +38,7 @@ class WebSocketPeer {
                          const std::optional<loopback::Certificate>& certificate = {});
   ~WebSocketPeer();
 
-  // Returns "ws://localhost:PORT" followed by the path.
+  // Returns "ws://127.0.0.1:PORT" followed by the path.
   std::string Url(const std::string& path = "/") const;
   int Connections() const;
 

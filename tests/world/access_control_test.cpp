@@ -2,6 +2,8 @@
 
 #include <grpcpp/channel.h>
 
+#include <boost/asio/ip/tcp.hpp>
+
 #include "app/build_information/server_information.h"
 #include "engine/net/http_request.h"
 #include "engine/net/web_socket.h"
@@ -18,6 +20,7 @@
 #include "realtime/service/mailbox.h"
 #include "realtime/service/protocol.h"
 #include "realtime/service/room_operations.h"
+#include "schema/record.h"
 #include "streaming/notify.grpc.pb.h"
 #include "streaming/party.grpc.pb.h"
 #include "support/journey_test.h"
@@ -29,6 +32,7 @@ namespace world {
 namespace {
 
 namespace protocol = realtime::protocol;
+using boost::asio::ip::tcp;
 using realtime::LinkState;
 
 struct AccessControl : support::JourneyTest {
@@ -307,6 +311,41 @@ TEST_F(AccessControl, RequestsFromWebPagesAreRefused) {
     EXPECT_EQ(line.mailbox.State(), LinkState::Closed) << page.begin()->first;
   }
   EXPECT_EQ(Send("/etc", {}), 200);
+  // Pictures of a page have no origin, just as an address that the user has typed.
+  EXPECT_EQ(Send("/etc", {{"Sec-Fetch-Site", "cross-site"}}), 403);
+  EXPECT_EQ(Send("/etc", {{"Sec-Fetch-Site", "none"}}), 200);
+}
+
+// Another account on the machine listens on [::1] at the ports of the world. It would receive sessions there.
+struct OtherAccount : support::JourneyTest {
+  OtherAccount() {
+    ListenAt(world.Address());
+    world.Server().Tamper([this](const loopback::HttpCall& call, const loopback::HttpAnswer& answer) {
+      if (call.path != "/etc") return;
+      const auto services = schema::Decode<proto::Etc>(answer.body)->host();
+      for (const auto& address : {services.multiplay(), services.realtime(), services.party()}) ListenAt(address);
+    });
+  }
+
+  void ListenAt(const std::string& address) {
+    EXPECT_THAT(address, testing::Not(testing::HasSubstr("localhost"))) << "on some machines it also means [::1]";
+    const auto port = static_cast<uint16_t>(std::stoi(address.substr(address.rfind(':') + 1)));
+    listeners.try_emplace(port, io, tcp::endpoint(boost::asio::ip::address_v6::loopback(), port));
+  }
+
+  boost::asio::io_context io;
+  std::map<uint16_t, tcp::acceptor> listeners;
+};
+
+TEST_F(OtherAccount, HearsNothing) {
+  LogIn();
+  ASSERT_EQ(listeners.size(), 4u);
+  for (auto& [port, listener] : listeners) {
+    boost::system::error_code error;
+    listener.non_blocking(true);
+    listener.accept(error);
+    EXPECT_EQ(error, boost::asio::error::would_block) << port;
+  }
 }
 
 }  // namespace

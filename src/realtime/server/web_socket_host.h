@@ -33,6 +33,7 @@ class WebSocketHost {
   WebSocketHost& operator=(const WebSocketHost&) = delete;
 
   uint16_t Port() const;
+  std::string Address() const { return "127.0.0.1:" + std::to_string(Port()); }
   // The next new client, if there is one.
   std::optional<Arrival> NextArrival();
   std::unique_ptr<Link> Accept();  // for clients that log in later, over the link

@@ -21,7 +21,7 @@ class ChatHost {
   ~ChatHost() { Save(); }
   ChatHost(const ChatHost&) = delete;
 
-  std::string Address() const { return "ws://localhost:" + std::to_string(socket.Port()); }
+  std::string Address() const { return "ws://" + socket.Address(); }
   void Step(int64_t nowMs);
 
   // Posts a line for a bot.

@@ -28,7 +28,7 @@ class PartyServices {
   explicit PartyServices(PlayerOf playerOf);
   ~PartyServices();
 
-  std::string Address() const;  // "localhost:PORT", for both services
+  std::string Address() const;  // "127.0.0.1:PORT", for both services
   void Step(int64_t nowMs);     // `nowMs` is the clock for auto matching
 
   // Adds bots, who take part in parties from now on (party_guests.h).

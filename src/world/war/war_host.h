@@ -29,7 +29,7 @@ class WarHost {
   // Running wars keep using the rows of the former tables.
   void UseTables(std::shared_ptr<const master::MasterData> latest) { tables = std::move(latest); }
 
-  std::string Address() const { return "ws://localhost:" + std::to_string(socket.Port()); }
+  std::string Address() const { return "ws://" + socket.Address(); }
   // Takes all fixed steps that are due.
   void Step(int64_t milliseconds, int64_t unixNow);
 

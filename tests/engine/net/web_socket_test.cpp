@@ -176,7 +176,7 @@ TEST(WebSocket, NoCallbacksAfterItsDestruction) {
 
 std::string At(const std::string& host, const WebSocketPeer& peer) {
   const auto url = peer.Url();
-  return url.substr(0, url.find("localhost")) + host + url.substr(url.rfind(':'));
+  return url.substr(0, url.find("://") + 3) + host + url.substr(url.rfind(':'));
 }
 
 TEST(WebSocket, RejectsUnverifiedServers) {
@@ -191,8 +191,8 @@ TEST(WebSocket, RejectsUnverifiedServers) {
     std::string outcome, reason;
   } cases[] = {{server.Url(), {}, "close 1006", "self-signed certificate"},
                {server.Url(), own, "open", ""},
-               {impostor.Url(), foreign, "close 1006", "hostname mismatch"},
-               {At("127.0.0.1", impostor), foreign, "close 1006", "IP address mismatch"}};
+               {At("localhost", impostor), foreign, "close 1006", "hostname mismatch"},
+               {impostor.Url(), foreign, "close 1006", "IP address mismatch"}};
   for (const auto& c : cases) {
     if (c.trusted) std::ofstream(file) << c.trusted->certificate;
     TrustAuthorities(c.trusted ? file : "");

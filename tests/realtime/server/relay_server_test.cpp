@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/text/format.h"
 #include "proto/social.pb.h"
 #include "realtime/events/message_protocol.h"
 #include "realtime/relay/frames.h"
@@ -32,7 +31,7 @@ TEST(RelayServer, ForwardsPostsWithTheirSender) {
     EXPECT_TRUE(support::StepInRealTime(loop, [&] { return task.IsDone(); }));
     return task.Get();
   };
-  const auto url = engine::Format("ws://127.0.0.1:{0}/", host.Port());
+  const auto url = "ws://" + host.Address() + "/";
   NetworkManager speaker(url), listener(url);
   for (auto* client : {&speaker, &listener}) {
     const auto connected = client->ConnectAsync();

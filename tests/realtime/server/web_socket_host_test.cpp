@@ -45,14 +45,14 @@ TEST(WebSocketHost, AcceptsClientsAfterRunningOutOfFiles) {
   engine::FrameLoop loop;
   WebSocketHost host(0);
   support::ConnectWithoutFreeFiles(host.Port());
-  const auto link = LinkOverWebSocket({.host = "127.0.0.1:" + std::to_string(host.Port())});
+  const auto link = LinkOverWebSocket({.host = host.Address()});
   EXPECT_TRUE(support::StepInRealTime(loop, [&] { return link->State() == LinkState::Open; }));
 }
 
 // The links of a host, from both ends.
 struct HostedLinks : testing::Test {
   std::unique_ptr<Link> Connect() {
-    auto link = LinkOverWebSocket({.host = "127.0.0.1:" + std::to_string(host.Port())});
+    auto link = LinkOverWebSocket({.host = host.Address()});
     link->Send("hello");
     return link;
   }
@@ -92,7 +92,7 @@ TEST_F(HostedLinks, ClientsMustLogIn) {
 TEST(WebSocketHost, StrangersDontTakeThePlayersPlaces) {
   engine::FrameLoop loop;
   WebSocketHost host(0);
-  const ServiceAddress address{.host = "127.0.0.1:" + std::to_string(host.Port())};
+  const ServiceAddress address{.host = host.Address()};
   std::vector<std::unique_ptr<Link>> strangers, served;
   const auto accept = [&] {
     while (auto link = host.Accept()) served.push_back(std::move(link));

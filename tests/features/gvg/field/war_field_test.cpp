@@ -152,7 +152,7 @@ TEST_P(ClosedWar, ShowsErrorOnceAndEndsEntry) {
   realtime::WebSocketHost host(0);
   LogIn();
   proto::Etc servers;
-  servers.mutable_host()->set_gvg("ws://localhost:" + std::to_string(host.Port()));
+  servers.mutable_host()->set_gvg("ws://" + host.Address());
   app::ServerInformation::Instance().SetEtc(servers);
   scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(1));
   std::unique_ptr<realtime::Link> line;

@@ -1,0 +1,19 @@
+#include "game/past_play.h"
+
+#include "app/save_data/save_data.h"
+#include "support/journey_test.h"
+
+namespace game {
+namespace {
+
+struct PastPlay : support::JourneyTest {};
+
+TEST_F(PastPlay, NoReviewIsWantedAtTheFirstStart) {
+  RecallPastPlay().Forget();
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  EXPECT_FALSE(app::SaveData::Instance().IsExistData(app::SaveDataKey::AppReviewLastCheckKey));
+}
+
+}  // namespace
+}  // namespace game
