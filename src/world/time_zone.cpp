@@ -24,10 +24,10 @@ double KeptTimeZone(const std::filesystem::path& saves, double machines) {
   const auto saved = engine::ParseNumber<double>(engine::ReadFile(file).value_or(""));
   const double last = isNew ? machines : saved.value_or(kOfEarlierReleases);
   if (std::abs(machines - last) > kSummerTimeHours) {
-    engine::LogWarning(
-        engine::Format("The clock of this game stays at UTC{0:+0.##;-0.##;+0}, as its days have begun by it so far. A "
-                       "game that is begun --afresh takes this machine's time zone.",
-                       last));
+    engine::LogWarning(engine::Format(
+        "The clock of this game stays at UTC{0:+0.##;-0.##;+0}, by which its days have begun so far. Only "
+        "a new game takes this machine's time zone.",
+        last));
     return last;
   }
   if (saved != machines)
