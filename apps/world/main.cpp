@@ -20,6 +20,7 @@
 #include "world/party/party_services.h"
 #include "world/server/neighbours.h"
 #include "world/server/news.h"
+#include "world/time_zone.h"
 
 namespace {
 
@@ -29,7 +30,8 @@ constexpr const char* kUsage =
 volatile std::sig_atomic_t isOver = 0;
 
 struct Options {
-  world::GameWorld::Settings world{.port = 8080, .seed = std::random_device()(), .followsCalendar = true};
+  world::GameWorld::Settings world{
+      .port = 8080, .seed = std::random_device()(), .timeZone = world::MachinesTimeZone(), .followsCalendar = true};
   bool isForNewPlayers = false;
   std::optional<int> maintenanceAfterMinutes;
 };

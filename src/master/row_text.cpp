@@ -5,12 +5,15 @@
 #include <optional>
 #include <utility>
 
+#include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
 #include "engine/errors.h"
 #include "engine/text/parse_number.h"
 
 namespace master {
 namespace {
+
+using app::AppDateTime;
 
 bool IsWordCharacter(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '.' || c == '-'; }
 bool IsQuote(char c) { return c == '"' || c == '\''; }
@@ -75,7 +78,7 @@ class RangedLine {
   int depth = 0, rows = 0;
 };
 
-constexpr int64_t kHour = 3600, kDay = 24 * kHour;
+constexpr int64_t kDay = 24 * 3600;
 
 bool TakeWord(std::string_view& text, std::string_view word) {
   if (!text.starts_with(word)) return false;
@@ -110,9 +113,10 @@ std::vector<std::string_view> SplitTextFormat(std::string_view text) {
   return tokens;
 }
 
+int64_t FirstRound() { return AppDateTime::ToUnixTime(engine::DateTime(2024, 1, 1, app::ChangeHour)); }
+
 int64_t BeginOfGameDay(int64_t unixTime) {
-  constexpr int64_t kServerZone = 9;
-  return unixTime - (unixTime + (kServerZone - app::ChangeHour) * kHour) % kDay;
+  return AppDateTime::ToUnixTime(app::Appdate(AppDateTime::FromUnixTime(unixTime)));
 }
 
 std::string RowText::Expand(std::string_view text) {

@@ -18,14 +18,14 @@ namespace master {
 // Splits text format into words, strings, comments and single characters. Their concatenation is the original text.
 std::vector<std::string_view> SplitTextFormat(std::string_view text);
 
-// Recurring events run in rounds without a pause, counted from this Monday.
-inline constexpr int64_t kFirstRound = 1'704'049'200;  // 2024-01-01 04:00 on the server's clock
-// Returns the start of the game day in Unix seconds.
+// Both return Unix seconds, for the time zone of the game's clock. Recurring events run in rounds without a pause,
+// counted from a Monday.
+int64_t FirstRound();
 int64_t BeginOfGameDay(int64_t unixTime);
 
 class RowText {
  public:
-  explicit RowText(int64_t unixNow, int64_t firstRound = kFirstRound) : now(unixNow), firstRound(firstRound) {}
+  explicit RowText(int64_t unixNow, int64_t firstRound = FirstRound()) : now(unixNow), firstRound(firstRound) {}
 
   // Converts shorthands to plain text format. Line numbers stay the same, so that a parser's messages fit the source.
   // Throws FormatError for a range that would also repeat neighbouring rows.

@@ -19,7 +19,7 @@ namespace master {
 // row_text.h for rounds.
 std::shared_ptr<google::protobuf::Message> ReadTextTables(const std::filesystem::path& folder,
                                                           const std::filesystem::path& additions, int64_t unixNow,
-                                                          int64_t firstRound = kFirstRound);
+                                                          int64_t firstRound = FirstRound());
 // For tests: the date is always the fourth day of every round, so that the same events are open.
 std::shared_ptr<google::protobuf::Message> ReadTextTables(const std::filesystem::path& folder,
                                                           const std::filesystem::path& additions = {});

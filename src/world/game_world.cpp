@@ -36,6 +36,7 @@
 #include "world/server/http_frontend.h"
 #include "world/server/world_tables.h"
 #include "world/spoiled_tables.h"
+#include "world/time_zone.h"
 #include "world/war/connect_war.h"
 #include "world/war/war_host.h"
 
@@ -50,11 +51,19 @@ int64_t SystemNow() {
   return floor<seconds>(system_clock::now().time_since_epoch()).count();
 }
 
+// Sets the time zone of the game's clock, without which no table with dates can be read.
+double SetTimeZone(const GameWorld::Settings& settings) {
+  const double hours = settings.saves.empty() ? settings.timeZone : KeptTimeZone(settings.saves, settings.timeZone);
+  app::AppDateTime::SetTimeZone(hours);
+  return hours;
+}
+
 }  // namespace
 
 struct GameWorld::State {
   explicit State(const Settings& settings)
       : clockOffset(settings.secondsLater),
+        timeZone(SetTimeZone(settings)),
         tables(settings, Now()),
         resources(tables.Latest()->All(), settings.folder / "resources"),
         database(settings.folder, settings.saves, Now()),
@@ -132,6 +141,7 @@ struct GameWorld::State {
     const auto record = ReadAnswer(answers, "/etc", Now());
     auto* const settings = dynamic_cast<proto::Etc*>(record.get());
     if (!settings) throw engine::FormatError((answers / "etc.txt").string() + " must hold a proto.Etc.");
+    settings->set_gmt(static_cast<float>(timeZone));
     auto& host = *settings->mutable_host();
     host.set_multiplay(battleSocket.Address());
     host.set_realtime(chat.Address());
@@ -158,6 +168,7 @@ struct GameWorld::State {
   }
 
   std::atomic<int64_t> clockOffset;
+  const double timeZone;
   WorldTables tables;
   const Resources resources;
   Database database;

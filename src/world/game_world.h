@@ -28,6 +28,8 @@ class GameWorld {
     uint16_t port = 0;            // 0 takes any free one
     uint64_t seed = 1;
     int64_t secondsLater = 0;  // how far the world's clock is ahead of the machine's
+    // Hours ahead of UTC, where a new game begins. A saved one keeps its own: world/time_zone.h.
+    double timeZone = 9;
     // If set, events begin and end with the date. Otherwise each event is in its fourth day, for tests.
     bool followsCalendar = false;
     // A folder with more rows, bots and belongings of the sample player, for tests: data/world/plenty.

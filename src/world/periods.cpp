@@ -4,6 +4,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "pmisc/player.pb.h"
+#include "world/time_zone.h"
 
 namespace world {
 
@@ -12,12 +13,14 @@ std::optional<Period> TakeEndedPeriod(Request& request, const std::string& name,
   const auto known = std::ranges::find(notes, name, &pmisc::BatchHistory::batch_name);
   std::optional<Period> noted;
   if (known != notes.end()) noted = {known->id(), app::AppDateTime::ParseDateTime(known->day())};
-  // A noted period that ends after the running one was noted while the machine's clock was ahead.
-  const bool isFromLater = noted && running && running->end < noted->end;
-  if (noted && request.Now() < noted->end && !isFromLater) return std::nullopt;
+  // A noted period that ends after the running one was noted while the machine's clock was ahead. One that ends shortly
+  // before it is the same: summer time has ended since, which moves the end.
+  const bool isOutdated =
+      noted && running && running->end != noted->end && running->end <= noted->end.AddHours(kSummerTimeHours);
+  if (noted && request.Now() < noted->end && !isOutdated) return std::nullopt;
 
   if (known != notes.end()) notes.erase(known);
-  if (isFromLater) noted.reset();
+  if (isOutdated) noted.reset();
   if (!running || running->end <= request.Now()) return noted;
   auto& note = *notes.Add();
   note.set_id(running->id);

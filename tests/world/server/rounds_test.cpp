@@ -23,7 +23,7 @@ constexpr int64_t kHour = 3600;
 // Seconds until eight in the evening of the last day of a season, on which an event ends, too.
 int64_t SecondsToTheLastEvening() {
   constexpr int64_t kSeason = 28 * 24 * kHour;
-  return kSeason - (std::time(nullptr) - master::kFirstRound) % kSeason - 8 * kHour;
+  return kSeason - (std::time(nullptr) - master::FirstRound()) % kSeason - 8 * kHour;
 }
 
 struct Rounds : support::JourneyTest {

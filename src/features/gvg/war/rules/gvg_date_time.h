@@ -1,4 +1,4 @@
-// The clock of the war: the war server's time, in UTC+9. Main thread only.
+// The clock of the war: the war server's time, which is in UTC+9 in every world. No screen shows it. Main thread only.
 
 #pragma once
 
