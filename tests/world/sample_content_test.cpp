@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <nlohmann/json.hpp>
 #include <regex>
 #include <set>
 
@@ -29,6 +30,7 @@
 #include "world/art/art_catalogue.h"
 #include "world/art/icon_art.h"
 #include "world/art/portrait_art.h"
+#include "world/art/room_art.h"
 #include "world/art/voice_art.h"
 #include "world/database.h"
 #include "world/game_world.h"
@@ -248,6 +250,20 @@ TEST(SampleContent, ThingsHaveATextAndAPicture) {
     check(row, {row.text_name()}, {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()});
   for (const auto& row : all.monster())
     check(row, {row.text_name()}, {uint32_t(app::ToMonsterIconId(int(row.model_id())))});
+}
+
+// Players tell the things in their bag apart by their pictures.
+TEST(SampleContent, NoTwoItemsShareAPicture) {
+  const auto tables = master::ReadTextTables("data/world/master");
+  const auto& all = dynamic_cast<const pmaster::All&>(*tables);
+  auto pictures = MakeRoomBundles(all, "data/world/art");
+  pictures.merge(IconBundles(all));
+  std::map<std::string, uint32_t> owners;
+  for (const auto& row : all.item()) {
+    const std::string picture = nlohmann::json::parse(pictures.at(row.resource_id())).front().dump();
+    const auto [owner, isNew] = owners.emplace(picture, row.id());
+    EXPECT_TRUE(isNew) << row.id() << " looks like " << owner->second;
+  }
 }
 
 TEST(SampleContent, MonstersFightSomewhereAndCountInTheGuildContest) {

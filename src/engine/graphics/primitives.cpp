@@ -11,9 +11,10 @@ namespace engine {
 namespace {
 
 constexpr float kHalfTurn = std::numbers::pi_v<float>;
-// The numbers of sides of round shapes. On wide rings and platforms, a few ones would be seen as corners.
-constexpr int kSegments = 14, kWideSegments = 48;
-constexpr float kWide = 2.5f;
+// The numbers of sides of round shapes. A few ones would be seen as corners on wide rings and platforms, and on the
+// shields and helmets of figures, to which cameras come close.
+constexpr int kSegments = 14, kFigureSegments = 24, kWideSegments = 48;
+constexpr float kWide = 2.5f, kWideOnFigure = 0.45f;
 
 // A point of a profile that is rotated around the y axis; x is the distance from the axis.
 struct ProfilePoint {
@@ -58,7 +59,8 @@ Profile ProfileOf(const Primitive& primitive) {
 
 int SegmentsOf(const Primitive& primitive) {
   const bool isFlat = primitive.shape == PrimitiveShape::Torus || primitive.shape == PrimitiveShape::Cylinder;
-  return isFlat && primitive.size.x > kWide ? kWideSegments : kSegments;
+  if (isFlat && primitive.size.x > kWide) return kWideSegments;
+  return !primitive.bone.empty() && primitive.size.x > kWideOnFigure ? kFigureSegments : kSegments;
 }
 
 size_t CountVertices(const Primitive& primitive) {

@@ -47,22 +47,50 @@ struct Shape {
   Color first, last;
 };
 
+// Returns the heights of a ridge's edges at two neighbouring columns, from top to bottom. Each pair of edges encloses a
+// part of the ridge: there are several where branches or eaves overhang.
+std::vector<glm::vec2> HeightsBetween(const Points& points, float left, float right, float down) {
+  std::vector<glm::vec2> heights = {{down, down}};
+  for (size_t i = 1; i < points.size(); ++i) {
+    const auto [a, b] = std::minmax(points[i - 1], points[i], [](glm::vec2 p, glm::vec2 q) { return p.x < q.x; });
+    if (a.x > left || b.x < right) continue;
+    const auto at = [&](float x) { return glm::mix(a.y, b.y, (x - a.x) / (b.x - a.x)); };
+    heights.emplace_back(at(left), at(right));
+  }
+  std::ranges::sort(heights, std::greater(), [](glm::vec2 pair) { return pair.x + pair.y; });
+  return heights;
+}
+
 void DrawRidge(Triangles& triangles, const Shape& shape) {
   const auto points = shape.Get<Points>("ridge");
   const auto down = shape.Get<float>("down");
   float peak = down;
-  for (const glm::vec2 point : points) peak = std::max(peak, point.y);
+  std::vector<float> columns;
+  for (const glm::vec2 point : points) {
+    peak = std::max(peak, point.y);
+    columns.push_back(point.x);
+  }
+  std::ranges::sort(columns);
   const auto at = [&](float x, float y) {
     return Corner{{x, y}, Lerp(shape.last, shape.first, peak > down ? (y - down) / (peak - down) : 1)};
   };
-  const auto faded = [&](glm::vec2 point) {
-    const Color color = at(point.x, point.y).color;
-    return Corner{{point.x, point.y + kSoft}, color.WithAlpha(0)};
+  for (size_t column = 1; column < columns.size(); ++column) {
+    const float left = columns[column - 1], right = columns[column];
+    if (left == right) continue;
+    const auto heights = HeightsBetween(points, left, right, down);
+    for (size_t i = 1; i < heights.size(); i += 2) {
+      const glm::vec2 top = heights[i - 1], bottom = heights[i];
+      AddQuad(triangles, at(left, bottom.x), at(left, top.x), at(right, top.y), at(right, bottom.y));
+    }
+  }
+  const auto faded = [&](glm::vec2 point, glm::vec2 outwards) {
+    return Corner{point + outwards * kSoft, at(point.x, point.y).color.WithAlpha(0)};
   };
   for (size_t i = 1; i < points.size(); ++i) {
     const glm::vec2 a = points[i - 1], b = points[i];
-    AddQuad(triangles, at(a.x, down), at(a.x, a.y), at(b.x, b.y), at(b.x, down));
-    AddQuad(triangles, at(a.x, a.y), faded(a), faded(b), at(b.x, b.y));
+    if (a == b) continue;
+    const glm::vec2 outwards = glm::normalize(glm::vec2(a.y - b.y, b.x - a.x));
+    AddQuad(triangles, at(a.x, a.y), faded(a, outwards), faded(b, outwards), at(b.x, b.y));
   }
 }
 

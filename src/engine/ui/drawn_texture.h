@@ -9,7 +9,8 @@
 //     { "line": [[100, 100], [300, 100]], "width": 4, "colors": [[1, 1, 1]] },
 //     { "text": "Good night", "at": [960, 100], "size": 40, "colors": [[1, 1, 1]] } ] }
 //
-// A ridge is filled down to a height; its points go from left to right. Texts are drawn in front of all other shapes.
+// A ridge is filled down to a height; its points go from left to right, and back only below overhangs. Texts are drawn
+// in front of all other shapes.
 
 #pragma once
 

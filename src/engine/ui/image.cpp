@@ -31,15 +31,16 @@ struct FittedQuad {
   Rect place, uv;
 };
 
-// `pixels` is the size of the part that `uv` shows.
-FittedQuad Fitted(ImageFit fit, const Rect& place, const Rect& uv, glm::vec2 pixels) {
+// `pixels` is the size of the part that `uv` shows. What is cut off is farthest from the `pivot`.
+FittedQuad Fitted(ImageFit fit, const Rect& place, const Rect& uv, glm::vec2 pixels, glm::vec2 pivot) {
   if (fit == ImageFit::Stretch || std::min({pixels.x, pixels.y, place.width, place.height}) <= 0) return {place, uv};
-  const auto middleOf = [](const Rect& whole, glm::vec2 share) {
-    return Rect::Between(whole.Center() - whole.Size() * share / 2.f, whole.Center() + whole.Size() * share / 2.f);
+  const auto partOf = [](const Rect& whole, glm::vec2 share, glm::vec2 around) {
+    const glm::vec2 size = whole.Size() * share, min = whole.Min() + (whole.Size() - size) * around;
+    return Rect::Between(min, min + size);
   };
   const glm::vec2 zoom = place.Size() / pixels;
-  if (fit == ImageFit::Contain) return {middleOf(place, std::min(zoom.x, zoom.y) / zoom), uv};
-  return {place, middleOf(uv, zoom / std::max(zoom.x, zoom.y))};
+  if (fit == ImageFit::Contain) return {partOf(place, std::min(zoom.x, zoom.y) / zoom, glm::vec2(0.5f)), uv};
+  return {place, partOf(uv, zoom / std::max(zoom.x, zoom.y), pivot)};
 }
 
 }  // namespace
@@ -94,7 +95,7 @@ void Image::BuildMesh(UiMesh& mesh, const Rect& place) const {
   if (type == ImageType::Tiled && shown && shown->rect.width > 0 && shown->rect.height > 0)
     return AddQuad(mesh, place, Rect::Between(uv.Min(), uv.Min() + uv.Size() * place.Size() / shown->rect.Size()),
                    paint);
-  const FittedQuad quad = Fitted(fit, place, uv, shown ? shown->rect.Size() : glm::vec2(0));
+  const FittedQuad quad = Fitted(fit, place, uv, shown ? shown->rect.Size() : glm::vec2(0), Rectangle().Place().pivot);
   if (type != ImageType::Filled) return AddQuad(mesh, quad.place, quad.uv, paint);
   if (fillMethod == FillMethod::Radial) return AddPie(mesh, quad.place, quad.uv, fillAmount, paint);
   glm::vec2 part(1);
@@ -127,7 +128,7 @@ void RawImage::SetNativeSize() {
 void RawImage::BuildMesh(UiMesh& mesh, const Rect& place) const {
   const auto& shown = texture.Get();
   const glm::vec2 pixels = shown ? glm::vec2(shown->width, shown->height) * uvRect->Size() : glm::vec2(0);
-  const FittedQuad quad = Fitted(fit, place, uvRect, pixels);
+  const FittedQuad quad = Fitted(fit, place, uvRect, pixels, Rectangle().Place().pivot);
   AddQuad(mesh, quad.place, quad.uv, Color().ToBytes());
 }
 

@@ -94,7 +94,7 @@ const GlyphTable kItemGlyphs = {
     {Item::GuildWarehouseRushItem, "hourglass"},
     {Item::AvatarChangeTicket, "person"},
     {Item::NameChangeTicket, "edit"},
-    {Item::GuildMaterial, "earth"},
+    {Item::GuildMaterial, "stone"},
     {Item::RorizApItem, "heart"},
     {Item::RorizFurniture, "chair"},
     {Item::RorizItem, "lantern"},
@@ -103,8 +103,40 @@ const GlyphTable kItemGlyphs = {
     {Item::JobLevelSkip, "skip"},
 };
 
-// Glyphs by item id, for items that differ from the glyph of their type.
-const GlyphTable kGlyphsOfItems = {{5011, "flask"}, {17001, "bell"}, {18011, "helmet"}, {39001, "lantern"}};
+// Items that differ from the emblem of their type, so that no two look the same. The colour is that of the glyph.
+constexpr std::pair<uint32_t, Emblem> kItemEmblems[] = {
+    {4551, {"star", "accent"}},
+    {4552, {"leaf", "good"}},
+    {18012, {"medal", "raritySr"}},
+    {48001, {"ticket", "good"}},
+    {5011, {"flask", "attributeDarkness"}},
+    {8011, {"orb", "attributeWater"}},
+    // Beans
+    {11001, {"leaf", "bad"}},
+    {11002, {"leaf", "attributeWater"}},
+    {11003, {"leaf", "raritySr"}},
+    {11004, {"leaf", "good"}},
+    // Animas
+    {16001, {"fire", "good"}},
+    {16002, {"fire", "muted"}},
+    {16003, {"fire", "bad"}},
+    {16004, {"fire", "attributeWater"}},
+    {16005, {"fire", "attributeEarth"}},
+    {16006, {"fire", "attributeLight"}},
+    {16007, {"fire", "attributeDarkness"}},
+    {16008, {"fire", "attributeEarth"}},
+    {16009, {"fire", "attributeDarkness"}},
+    {16010, {"fire", "attributeFire"}},
+    {16011, {"fire", "rarityLr"}},
+    {17001, {"bell", "accent"}},
+    {18011, {"helmet", "accent"}},
+    // Building materials, as the castle shows them
+    {30001, {"wood", "attributeEarth"}},
+    {30002, {"stone", "muted"}},
+    {30003, {"ingot", "attributeNone"}},
+    {30004, {"crystal", "attributeWater"}},
+    {39001, {"lantern", "good"}},
+};
 
 using Rune = proto::RuneType;
 constexpr struct RuneEmblem {
@@ -148,8 +180,8 @@ constexpr std::pair<BonusType, Emblem> kBonusEmblems[] = {
     {BonusType::GuildCoin, {"coin", "attributeDarkness"}},
     {BonusType::ExpItemGradeLow, {"book", "rarityHn"}},
     {BonusType::ExpItemGradeHigh, {"book", "rarityHr"}},
-    {BonusType::GuildFacilityWood, {"leaf", "attributeEarth"}},
-    {BonusType::GuildFacilityStone, {"earth", "rarityN"}},
+    {BonusType::GuildFacilityWood, {"wood", "attributeEarth"}},
+    {BonusType::GuildFacilityStone, {"stone", "muted"}},
     {BonusType::GuildFacilityIron, {"ingot", "attributeNone"}},
     {BonusType::GuildFacilityCrystal, {"crystal", "attributeWater"}},
     {BonusType::RorizCoin, {"coin", "attributeWind"}},
@@ -313,6 +345,15 @@ IconLook LookOf(const pmaster::Equipment& row) {
           MaterialOfNumber(row.id())};
 }
 
+IconLook LookOf(const pmaster::Item& row) {
+  const Color rarity = Darker(ColorOfRarity(row.rarity()), 0.2f);
+  const auto* const own = std::ranges::find(kItemEmblems, row.id(), &std::pair<uint32_t, Emblem>::first);
+  if (own != std::end(kItemEmblems))
+    return {own->second.glyph, rarity, Backdrop::Disc, engine::ThemeColor(own->second.color)};
+  return {GlyphFor(row.type(), kItemGlyphs, "bag"), rarity, Backdrop::Disc,
+          MaterialOfNumber(row.type() + row.sub_category())};
+}
+
 IconLook LookOf(const pmaster::Rune& row) {
   const auto* const found = std::ranges::find(kRuneEmblems, row.type(), &RuneEmblem::type);
   if (found == std::end(kRuneEmblems)) return {"summon", ColorOfNumber(row.type()), Backdrop::Stone};
@@ -434,11 +475,8 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
     for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()}) add(id, LookOf(row));
   }
   for (const auto& row : tables.item()) {
-    const char* const ofType = GlyphFor(row.type(), kItemGlyphs, "bag");
-    const IconLook look{GlyphFor(row.id(), kGlyphsOfItems, ofType), Darker(ColorOfRarity(row.rarity()), 0.2f),
-                        Backdrop::Disc, MaterialOfNumber(row.type() + row.sub_category())};
-    add(row.resource_id(), look);
-    if (row.type() == Item::MonsterAnima) add(animaIdOf(row.id()), look);
+    add(row.resource_id(), LookOf(row));
+    if (row.type() == Item::MonsterAnima) add(animaIdOf(row.id()), LookOf(row));
   }
   for (const auto& row : tables.rune()) add(row.icon_resource_id(), LookOf(row));
   for (const auto& row : tables.active_skill_group()) {

@@ -92,11 +92,11 @@ void WarGround::Place(const std::string& prop, const Pieces& parts, const Placin
     piece.shade = shade;
     Add(piece);
   }
-  const Json& shapes = ground["marks"];
-  if (!shapes.contains(prop)) return;
+  if (!ground["marks"].contains(prop)) return;
+  const float length = ground["marks"][prop]["length"];
   for (const float side : {1.f, -1.f})
-    marks[prop] += engine::Format("M{0:0.#} {1:0.#}{2}", kSide / 2.f + side * at.x, kSide / 2.f - side * at.z,
-                                  shapes[prop][1].get<std::string>());
+    marks[prop] += engine::Format("M{0:0.#} {1:0.#}h{2:0.#}", kSide / 2.f + side * at.x - length / 2,
+                                  kSide / 2.f - side * at.z, length);
 }
 
 void WarGround::AddLandmark(const std::string& prop, glm::vec2 place, float turn) {
@@ -211,8 +211,11 @@ std::string WarGround::MapSvg() const {
                                isTwin ? patch.y : kSide - patch.y, patch.radius, Paint(region["paint"]));
   }
   shapes += laneMarks;
-  for (const auto& [prop, path] : marks)
-    shapes += engine::Format("<path d='{0}' fill='#{1}'/>", path, Paint(ground["marks"][prop][0]));
+  for (const auto& [prop, path] : marks) {
+    const Json& mark = ground["marks"][prop];
+    shapes += engine::Format("<path d='{0}' stroke='#{1}' stroke-width='{2}' stroke-linecap='round'/>", path,
+                             Paint(mark["paint"]), mark["width"].get<float>());
+  }
   return engine::Format("<svg viewBox='0 0 {0} {0}' width='{0}' height='{0}'>{1}</svg>", kSide, shapes);
 }
 

@@ -69,9 +69,26 @@ TEST_F(CanvasPainterTest, ShapesFollowTheUVRectangleAndTheFit) {
   image.SetTexture(shapes);
   image.SetFit(ImageFit::Contain);
   EXPECT_NEAR(CountPixels(*CaptureScreen(), kRed), 100 * 50, 200);
+  image.SetFit(ImageFit::Cover);
+  EXPECT_NEAR(CountPixels(*CaptureScreen(), kRed), 200 * 100, 200) << "keeps what is at the pivot";
   image.SetFit(ImageFit::Stretch);
   image.SetUVRect({0, 0, 1, 0.4f});
   EXPECT_EQ(CountPixels(*CaptureScreen(), kRed), 200 * 100);
+}
+
+TEST_F(CanvasPainterTest, RidgesOverhangAndHaveSoftSides) {
+  TexturePtr fir;
+  Layout::Parse(R"({ "name": "fir", "size": [100, 100], "shapes": [ { "down": 0, "colors": [[1, 0, 0]],
+    "ridge": [[40, 0], [40, 30], [10, 30], [50, 100], [90, 30], [60, 30], [60, 0]] } ] })")
+      .Read(fir);
+  Put<RawImage>({0, 0, 100, 100}).SetTexture(fir);
+  const auto picture = CaptureScreen();
+  const auto ground = picture->At(5, 15);
+  EXPECT_THAT(picture->At(50, 60), Shows(kRed));
+  EXPECT_THAT(picture->At(50, 15), Shows(kRed)) << "the trunk";
+  EXPECT_EQ(picture->At(25, 15), ground) << "below the branches";
+  EXPECT_THAT(picture->At(39, 15), Not(Shows(kRed)));
+  EXPECT_NE(picture->At(39, 15), ground);
 }
 
 TEST_F(CanvasPainterTest, MasksGroupsAndMaterialsApply) {

@@ -11,7 +11,7 @@ TEST_F(Gallery, GuildSquare) {
     if (root->Name() == "stage") root->SetActive(false);  // the backdrop would hide the 3D scene
   }
   const auto filling = home::FillGuildSquare(&square);
-  player.WaitUntil([] { return std::ranges::count(journey::VisibleTexts(), "Osric") == 1; });
+  player.WaitUntil([] { return std::ranges::count(journey::VisibleTexts(), "Piet") == 1; });
   Look();
 }
 
