@@ -96,9 +96,13 @@ TEST_F(RepeatBattle, ShowsTheAdditionalBattlesOfPasses) {
   EXPECT_EQ(settings->battles, 362);
   const rx::Disposable dialog = BattleAroundSettingView::Open(settings, BattleAroundSettingView::Use::BeforeRun);
   WaitForText("2 of them come with your passes");
+  Settle();
+  const auto& toggle = engine::simulation::FindVisible("lowBatteryToggle").Transform();
+  const glm::vec3 place = toggle.Position();
   settings->battles = 1;
   Settle();
   EXPECT_FALSE(Shows("of them come with your passes"));
+  EXPECT_EQ(toggle.Position(), place) << "the switches stay while the slider moves";
 }
 
 TEST_F(RepeatBattle, KeepsTheModeWhenItsDialogOpensAgain) {
