@@ -105,6 +105,13 @@ TEST_F(RepeatBattle, ShowsTheAdditionalBattlesOfPasses) {
   EXPECT_EQ(toggle.Position(), place) << "the switches stay while the slider moves";
 }
 
+TEST_F(RepeatBattle, QuestionBeforeABackgroundRunTellsItsPay) {
+  Open("dungeon_weekmonster");
+  for (const char* button : {"Cell0/stageButton", "aroundButtonView/button", "backgroundToggle", "startButton"})
+    Press(button);
+  EXPECT_TRUE(Shows("for 25% of the usual dodos and experience"));
+}
+
 TEST_F(RepeatBattle, KeepsTheModeWhenItsDialogOpensAgain) {
   LogIn();
   const auto settings = RepeatSettings::Load(9);
