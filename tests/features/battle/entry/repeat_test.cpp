@@ -9,6 +9,7 @@
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/sample_ids.h"
+#include "ui/messages/notices.h"
 #include "world/referee/battles.h"
 
 namespace battle {
@@ -177,6 +178,17 @@ TEST_F(RepeatBattle, PlaysItsBattlesFromTheStoryWithoutATouch) {
   WaitForScene("battle");
   WaitUntil([] { return !RepeatRun::IsActive(); });
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 2 * 35);
+}
+
+TEST_F(RepeatBattle, ShowsNoticesBetweenItsBattles) {
+  world.Battles().ForceWin();
+  OpenStory(sample::kFirstBattle);
+  StartRun(2);
+  player.Touch("startButton");
+  WaitForScene("battle");
+  ui::PostNoticeOnceScreenIsFree("Achieved: Veteran").Forget();
+  WaitForText("Achieved: Veteran");
+  EXPECT_TRUE(RepeatRun::IsActive());
 }
 
 }  // namespace
