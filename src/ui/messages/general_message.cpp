@@ -67,19 +67,19 @@ bool GeneralMessage::QueueNotice(std::string text) {
   if (std::ranges::count(noticeTexts, text) > 0) return false;
   if (noticeTexts.size() == kMostWaiting) noticeTexts.pop_front();
   noticeTexts.push_back(std::move(text));
-  if (!notices || notices.IsDone()) notices = ShowNotices();
+  if (!IsShowingNotice()) notices = ShowNotices();
   return true;
 }
 
 void GeneralMessage::Ask(Question question) {
   questions.push_back(std::move(question));
-  if (IsAsking()) return;  // the player answers one after the other
+  if (isAsking && IsShowingNotice()) return;  // the player answers one after the other
   notices.Dispose();
   notices = ShowNotices();
 }
 
 void GeneralMessage::Ask(const TwoButtonDialog& value, std::function<Task<>()> show) {
-  const bool isShown = notices && !notices.IsDone() && shownSubject == value.subject;
+  const bool isShown = IsShowingNotice() && shownSubject == value.subject;
   const bool isWaiting = std::ranges::count(questions, value.subject, &Question::subject) > 0;
   if (!value.subject.empty() && (isShown || isWaiting)) return;
   engine::AppServices().notifications->ShowInBackground(value.bodyText);

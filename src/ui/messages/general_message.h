@@ -36,7 +36,7 @@ class GeneralMessage : public app::Singleton<GeneralMessage> {
   void PostNoticeOneButtonDialog(const OneButtonDialog& value);
   void PostNoticeTwoButtonDialog(const TwoButtonDialog& value);
   void PostNoticeTwoButtonCurrencyDialog(const TwoButtonCurrencyDialog& value);
-  bool IsAsking() const { return isAsking && notices && !notices.IsDone(); }  // whether one with buttons is shown
+  bool IsShowingNotice() const { return notices && !notices.IsDone(); }
 
   // Nothing is shown when the power has stayed the same.
   void ChangeFightingPower(int start, int result);
@@ -73,7 +73,7 @@ class GeneralMessage : public app::Singleton<GeneralMessage> {
   std::deque<Question> questions;
   std::string shownSubject;
   std::deque<std::string> noticeTexts;
-  bool isAsking = false;
+  bool isAsking = false;  // whether the last notice has buttons
   engine::Task<> notices;
   engine::Weak<FightingPowerDialogView> fightingPower;
   bool isRegistered = false;

@@ -1,5 +1,6 @@
 #include "ui/messages/notices.h"
 
+#include "app/busy/shared_interactable_mask.h"
 #include "engine/loop/callback_list.h"
 #include "engine/scene/scenes.h"
 #include "engine/task/waits.h"
@@ -63,8 +64,10 @@ Task<> UntilScreenIsFree() {
       const rx::Guard look(
           scene::Window::Instance().ObserveDialogActiveChanged().Subscribe([&](bool isOpen) { hasDialog = isOpen; }));
     }
-    // Requests that arrive during a war wait for each other, as the player may be in the next one before the last.
-    const bool isBusy = hasDialog || GeneralMessage::Instance().IsAsking();
+    // Locked input means that a reply, another scene or an animation is under way, such as those of a draw.
+    const bool isLocked = app::SharedInteractableMask::Instance().Mask() != app::InteractableMask::None;
+    // Notices wait for each other, as the player may be in the next battle or draw before the last one is shown.
+    const bool isBusy = hasDialog || isLocked || GeneralMessage::Instance().IsShowingNotice();
     return !isBusy && !scene::SceneHelper::IsInGame() && engine::Scenes::Active() != "gacha_result";
   };
   co_await engine::Until(isFree);

@@ -11,7 +11,7 @@ engine::Task<> ShowNotice(OneButtonDialog value);
 engine::Task<> ShowNotice(TwoButtonDialog value);
 engine::Task<> ShowNotice(TwoButtonCurrencyDialog value);
 
-// Returns once no dialog, question, draw, battle or war is open, for notices that would cover it.
+// Returns once no dialog, notice, draw, battle or war is open and input is free, for notices that would cover these.
 engine::Task<> UntilScreenIsFree();
 // Waits for that, and posts the text to GeneralMessage.
 engine::Task<> PostNoticeOnceScreenIsFree(std::string text);

@@ -9,6 +9,7 @@
 #include "engine/log.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "master/look_up.h"
+#include "master/master_util.h"
 #include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
@@ -28,7 +29,6 @@ namespace {
 
 constexpr int64_t kSecondsPerBattle = 60;        // about the length of a watched battle
 constexpr int64_t kSecondsPerBattleBefore = 20;  // in runs that were saved without the length of their battles
-constexpr double kPayRate = 0.25;                // less than for battles that are played
 constexpr const char *kRunning = "open", *kAborted = "abort", *kClosed = "close";
 
 int64_t StartOf(const puser::BackgroundBattle& run) {
@@ -89,7 +89,7 @@ void FightNext(Battles& battles, uint64_t playerId) {
   const auto& stage = Existing(master::Find<pmaster::Stage>(order.at("stage")));
   const auto now = app::AppDateTime::FromUnixTime(battles.UnixNow());
   const auto fight = battles.NewFight(stage.id(), WavesWithEventMonsters(stage, now));
-  fight->payRate = kPayRate;
+  fight->payRate = master::MasterUtil::GetConstantValue<double>("background_battle_pay_rate", 1);
   fight->decks.emplace_back(battles.DeckOf(playerId, 1, fight->stage)).playerId = playerId;
   AddStageNpcs(*fight);
   AddMercenaries(*fight, battles);

@@ -15,11 +15,13 @@ const gallery::WayToScene holyBeasts("dungeon_holybeast", [](Gallery& gallery) {
 
 TEST_F(Gallery, GuildDungeons) {
   JoinGuild();
-  // A raid runs in the second area.
-  world.Shared().Merge(engine::Format(
-      "pmisc.GuildDungeonList {{ list {{ guild_id: 1 guild_dungeon_id: 922 raid_id: 5 last_clear_stage_id: 3909221 "
-      "last_clear_at: '0' last_reset_at: '0' last_update_at: '{0}' raid_end_at: '{1}' }} }}",
-      engine::ToString(world.UnixNow(), "X"), engine::ToString(world.UnixNow() + 7000, "X")));
+  // A raid has failed in the first area, and one runs in the second.
+  for (const auto& [dungeon, bossId, seconds] : {std::tuple(913, 3909131, -60), std::tuple(922, 3909221, 7000)}) {
+    world.Shared().Merge(engine::Format(
+        "pmisc.GuildDungeonList {{ list {{ guild_id: 1 guild_dungeon_id: {0} raid_id: 5 last_clear_stage_id: {3} "
+        "last_clear_at: '0' last_reset_at: '0' last_update_at: '{1}' raid_end_at: '{2}' }} }}",
+        dungeon, engine::ToString(world.UnixNow(), "X"), engine::ToString(world.UnixNow() + seconds, "X"), bossId));
+  }
   Open("dungeon_guild");
   Look("list");
   Press("Cell0/button");

@@ -9,6 +9,7 @@
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/sample_ids.h"
+#include "ui/messages/notices.h"
 #include "world/referee/battles.h"
 
 namespace battle {
@@ -96,9 +97,20 @@ TEST_F(RepeatBattle, ShowsTheAdditionalBattlesOfPasses) {
   EXPECT_EQ(settings->battles, 362);
   const rx::Disposable dialog = BattleAroundSettingView::Open(settings, BattleAroundSettingView::Use::BeforeRun);
   WaitForText("2 of them come with your passes");
+  Settle();
+  const auto& toggle = engine::simulation::FindVisible("lowBatteryToggle").Transform();
+  const glm::vec3 place = toggle.Position();
   settings->battles = 1;
   Settle();
   EXPECT_FALSE(Shows("of them come with your passes"));
+  EXPECT_EQ(toggle.Position(), place) << "the switches stay while the slider moves";
+}
+
+TEST_F(RepeatBattle, QuestionBeforeABackgroundRunTellsItsPay) {
+  Open("dungeon_weekmonster");
+  for (const char* button : {"Cell0/stageButton", "aroundButtonView/button", "backgroundToggle", "startButton"})
+    Press(button);
+  EXPECT_TRUE(Shows("for 25% of the usual dodos and experience"));
 }
 
 TEST_F(RepeatBattle, KeepsTheModeWhenItsDialogOpensAgain) {
@@ -166,6 +178,17 @@ TEST_F(RepeatBattle, PlaysItsBattlesFromTheStoryWithoutATouch) {
   WaitForScene("battle");
   WaitUntil([] { return !RepeatRun::IsActive(); });
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 2 * 35);
+}
+
+TEST_F(RepeatBattle, ShowsNoticesBetweenItsBattles) {
+  world.Battles().ForceWin();
+  OpenStory(sample::kFirstBattle);
+  StartRun(2);
+  player.Touch("startButton");
+  WaitForScene("battle");
+  ui::PostNoticeOnceScreenIsFree("Achieved: Veteran").Forget();
+  WaitForText("Achieved: Veteran");
+  EXPECT_TRUE(RepeatRun::IsActive());
 }
 
 }  // namespace

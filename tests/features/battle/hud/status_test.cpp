@@ -7,6 +7,7 @@
 #include "features/battle/hud/failure/battle_failure_view.h"
 #include "features/battle/hud/options/battle_option_view.h"
 #include "features/battle/hud/sub_status/sub_status_enemy_view.h"
+#include "features/battle/hud/sub_status/sub_status_player_view.h"
 #include "features/battle/stage/labels/damage_label_list_view.h"
 #include "features/battle/stage/labels/damage_label_view.h"
 #include "proto/enum_battle.pb.h"
@@ -77,6 +78,18 @@ TEST_F(BattleHud, EnemyPanelIsHiddenWhenItsCharacterDies) {
   EXPECT_FALSE(view.Object().IsActive());
   enemy->activeIndex = 1;
   EXPECT_TRUE(view.Object().IsActive());
+}
+
+TEST_F(BattleHud, SwitchHidesMessagesAboutTheCharacterBefore) {
+  auto& view = engine::Build<SubStatusPlayerView>().Setup(*enemy);
+  view.SetActive(true);
+  view.SetStatusMessage("Hailstorm Lv 1");
+  view.PopPassiveSkillMessage("Counter stance");
+  const auto& skill = Part<FadingText>(view, "statusMessage");
+  const auto& passive = Part<FadingText>(view, "passiveSkillMessage/0");
+  EXPECT_TRUE(skill.IsShown() && passive.IsShown());
+  enemy->activeIndex = 1;
+  EXPECT_FALSE(skill.IsShown() || passive.IsShown());
 }
 
 TEST_F(BattleHud, BannersShowTheMenusAndDefeatHidesThem) {

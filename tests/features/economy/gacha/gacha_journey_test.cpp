@@ -6,6 +6,9 @@
 #include "features/economy/follow_tutorial.h"
 #include "features/economy/gacha/gacha_result_arg.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
+#include "features/goals/achievements/achievement_notices.h"
+#include "features/goals/missions/mission_scenes.h"
+#include "features/social/titles/player_title_notices.h"
 #include "net/api/shop_api.h"
 #include "proto/reward.pb.h"
 #include "scene/navigation/transition.h"
@@ -67,6 +70,39 @@ TEST_F(GachaJourney, FirstTenfoldDrawIsDiscounted) {
   EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 20, orbs - 1500));
   Press("backButton");
   EXPECT_EQ(Scene(), "gacha_top");
+}
+
+TEST_F(GachaJourney, NoticesWaitForTheEndOfEachDraw) {
+  goals::SetCounter(*this, proto::ConditionTypeID::GachaCount, 95);  // the first draw earns a title and an achievement
+  Open("gacha_top");
+  social::PlayerTitleNotices::Setup();  // the hub does it
+  goals::AchievementNotices::Setup();
+  const auto hasNotice = [] { return Shows("You have earned the title") || Shows("Achieved: "); };
+  bool isCovered = false;
+  const auto draw = [&] {
+    Press("lumpButton/button");
+    player.Touch("positiveButton");
+    WaitUntil([&] {
+      isCovered = isCovered || hasNotice();
+      return journey::FindTouchable("skipButton") != nullptr;
+    });
+  };
+  draw();
+  EXPECT_FALSE(isCovered);
+  Press("skipButton");
+  Press("buttonOk");
+  EXPECT_FALSE(hasNotice());
+  Press("backButton");
+  WaitUntil(hasNotice);
+
+  draw();
+  WaitUntil(std::not_fn(hasNotice));
+  player.Wait(1);
+  EXPECT_FALSE(hasNotice()) << "the second one would cover this draw";
+  Press("skipButton");
+  Press("buttonOk");
+  Press("backButton");
+  WaitUntil(hasNotice);
 }
 
 TEST_F(GachaJourney, DuplicatedReplyKeepsTheBackButton) {

@@ -65,8 +65,8 @@ TEST_F(AchievementJourney, HubAnnouncesAchievement) {
   Press("menuAchievement/button");
   EXPECT_EQ(Scene(), "achievement");
   Press("buttonToGainDailyBonus");  // the reply contains the new counter
-  WaitUntil([] { return std::ranges::count(Texts(), "Achieved: Veteran of the road") > 0; });
   Press("buttonOk");
+  WaitForText("Achieved: Veteran of the road");
   Press("back");
   EXPECT_EQ(Scene(), "field_normal");
 }

@@ -139,8 +139,10 @@ TEST_F(WarFieldJourney, PlayerTakesMillThenBuilds) {
   WaitUntil([] { return own().GetTeam().HasEnoughMaterials(eMapObjType::WatchTower); });
   const size_t before = own().GetWar()->facilities.size();
   Press("buildButtons.1/button");
+  EXPECT_TRUE(Shows("You can't build here."));
   const glm::vec2 middle = engine::ScreenRect().Center();
   engine::simulation::Drag(middle - glm::vec2(200, 0), middle - glm::vec2(330, 160));  // scrolls away from the mill
+  EXPECT_FALSE(Shows("You can't build here."));
   Press("build");
   WaitUntil([&] { return own().GetWar()->facilities.size() > before; });
 }

@@ -93,7 +93,7 @@ TEST_F(PracticeJourney, RoomOpensAfterRefusedRequestAndCloses) {
   Press("buttonCreate");
   Press("positiveButton");
   Press("positiveButton");
-  EXPECT_THAT(Texts(), Contains("Lantern Watch's room"));
+  EXPECT_THAT(Texts(), Contains("Room of Lantern Watch"));
   Wait(60);
   Await(net::GvGTrainingApi::TopAsync(2));
   EXPECT_EQ(world.Shared().Get<pmisc::GvgPracticeBattleList>().list_size(), 0) << "no bot knows the password";
@@ -108,11 +108,11 @@ TEST_F(PracticeJourney, RoomWithoutChallengerExpires) {
   Press("buttonCreateRoom");
   Type("inputFieldPassword", "lamp");
   for (const char* button : {"buttonCreate", "positiveButton", "positiveButton"}) Press(button);
-  EXPECT_THAT(Texts(), Contains("Lantern Watch's room"));
+  EXPECT_THAT(Texts(), Contains("Room of Lantern Watch"));
   Wait(31 * 60);
   WaitForText("Ready to practise");
   Press("buttonCreateRoom");
-  EXPECT_TRUE(Shows("Lantern Watch's room"));
+  EXPECT_TRUE(Shows("Room of Lantern Watch"));
 }
 
 TEST_F(PracticeJourney, BothGuildsWaitAfterBattleWithoutPlayers) {

@@ -19,6 +19,9 @@ rx::Disposable AroundCountView::Bind(const RepeatSettingsPtr& settings, RepeatRo
   aroundSlider->Object().SetActive(role != RepeatRole::Member);
   partyMemberAroundNumText->Object().SetActive(role == RepeatRole::Member);
   backgroundCanvasGroup->Object().SetActive(!isInRun && role == RepeatRole::Alone);
+  // Stays while its text comes and goes, or the switches below would move with the slider.
+  const bool mayHaveExtra = role != RepeatRole::Member && settings->maxBattles > BaseRepeatBattles();
+  aroundNumMaxShopItemText->Object().SetActive(mayHaveExtra);
   aroundSlider->SetLimit(1, static_cast<float>(std::max(1, settings->maxBattles)));
   ShowModes(*settings, role);  // must come first, because toggles emit their value when they are observed
 
@@ -26,7 +29,7 @@ rx::Disposable AroundCountView::Bind(const RepeatSettingsPtr& settings, RepeatRo
   // Follows changes by the run and by the leader of a party.
   *bindings << rx::EveryValueChanged<int32_t>([settings] {
                  return settings->battles;
-               }).Subscribe([this, role](int32_t battles) { ShowBattles(battles, role); });
+               }).Subscribe([this](int32_t battles) { ShowBattles(battles); });
   *bindings << aroundSlider->ObserveValue().Skip(1).Subscribe([settings, role](const ui::SliderValueEvent& value) {
     if (role != RepeatRole::Member && settings->battles > 0) settings->battles = static_cast<int32_t>(value.current);
   });
@@ -41,12 +44,11 @@ rx::Disposable AroundCountView::Bind(const RepeatSettingsPtr& settings, RepeatRo
 
 bool AroundCountView::IsLowBatteryChosen() const { return lowBatteryToggle->IsOn(); }
 
-void AroundCountView::ShowBattles(int32_t battles, RepeatRole role) {
+void AroundCountView::ShowBattles(int32_t battles) {
   aroundSlider->SetValue(static_cast<float>(battles));
   partyMemberAroundNumText->SetText(app::Term("Battle/AroundLeaderCount", battles));
   const int32_t extra = battles - BaseRepeatBattles();
-  aroundNumMaxShopItemText->Object().SetActive(role != RepeatRole::Member && extra > 0);
-  aroundNumMaxShopItemText->SetText(app::Term("Dungeon/LabelBattleAroundNumAdd", extra));
+  aroundNumMaxShopItemText->SetText(extra > 0 ? app::Term("Dungeon/LabelBattleAroundNumAdd", extra).ToString() : "");
 }
 
 void AroundCountView::ShowModes(const RepeatSettings& settings, RepeatRole role) {

@@ -26,7 +26,7 @@ class AroundCountView : public engine::Component {
   bool IsLowBatteryChosen() const;
 
  private:
-  void ShowBattles(int32_t battles, RepeatRole role);
+  void ShowBattles(int32_t battles);
   void ShowModes(const RepeatSettings& settings, RepeatRole role);
 
   engine::Ref<ui::SliderWithButton> aroundSlider{this, "aroundSlider"};

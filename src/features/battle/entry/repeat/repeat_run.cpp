@@ -103,6 +103,7 @@ Task<> Pause() {
   const auto& masks = app::SharedInteractableMask::Instance();
   // Wait until the new screen accepts input.
   co_await engine::Until([&masks] { return masks.Mask() == app::InteractableMask::None; });
+  co_await engine::Frames(2);  // notices wait for free input, and a run may take hours
   const auto lock = app::LockInput();
   co_await engine::Seconds(kSeconds);
 }

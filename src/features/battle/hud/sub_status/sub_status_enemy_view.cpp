@@ -32,7 +32,7 @@ SubStatusViewEnemy& SubStatusEnemyDeckView::Setup(const BattleDeckData& deck) {
   }
   Binding() << deck.activeIndex.Observe().Subscribe([this, &deck](uint8_t activeIndex) {
     for (size_t i = 0; i < gauges.size(); ++i) gauges[i]->SetMarked(i == activeIndex);
-    FollowLife(deck.FindCharacter(activeIndex).hp);
+    Follow(deck.FindCharacter(activeIndex));
   });
   return *this;
 }

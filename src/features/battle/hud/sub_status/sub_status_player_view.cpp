@@ -8,12 +8,15 @@ namespace battle {
 SubStatusPlayerView& SubStatusPlayerView::Setup(const BattleDeckData& deck) {
   Reset();
   if (beginnerIcon) beginnerIcon->SetActive(IsBeginner(deck));
-  Binding() << deck.activeIndex.Observe().Subscribe([this, &deck](uint8_t activeIndex) {
-    const BattleCharacterData& character = deck.FindCharacter(activeIndex);
-    if (characterName) characterName->SetText(character.characterName);
-    FollowLife(character.hp);
-  });
+  Binding() << deck.activeIndex.Observe().Subscribe(
+      [this, &deck](uint8_t activeIndex) { Follow(deck.FindCharacter(activeIndex)); });
   return *this;
+}
+
+void SubStatusPlayerView::Follow(const BattleCharacterData& character) {
+  if (characterName) characterName->SetText(character.characterName);
+  for (const auto& message : passiveSkillMessage) message->SetActive(false);
+  SubStatusView::Follow(character);
 }
 
 // Players can still chat when their deck has fallen.

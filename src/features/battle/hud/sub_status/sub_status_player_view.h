@@ -17,6 +17,7 @@ class SubStatusPlayerView : public SubStatusView {
   void PopPassiveSkillMessage(std::string message);
 
  private:
+  void Follow(const BattleCharacterData& character) override;
   void ShowVisibility(bool requested, bool alive) override;
 
   engine::Ref<engine::SceneObject> subStatusRoot{this, "subStatusRoot"};

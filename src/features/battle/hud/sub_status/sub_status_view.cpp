@@ -18,8 +18,6 @@ void SubStatusView::Reset() {
   Dispose();
   isRequested = false;
   EnableTargetIcon(false);
-  statusMessage->SetActive(false);
-  fateCount->SetActive(false);
 }
 
 void SubStatusView::Dispose() {
@@ -27,8 +25,10 @@ void SubStatusView::Dispose() {
   life.Clear();
 }
 
-void SubStatusView::FollowLife(const Life& hp) {
-  life = hp.ObserveCurrentChanged().Subscribe([this](int32_t current) {
+void SubStatusView::Follow(const BattleCharacterData& character) {
+  statusMessage->SetActive(false);
+  fateCount->SetActive(false);
+  life = character.hp.ObserveCurrentChanged().Subscribe([this](int32_t current) {
     isAlive = current > 0;
     ShowVisibility(isRequested, isAlive);
   });
@@ -62,7 +62,7 @@ void SubStatusViewEnemy::SetupEnemy(const BattleCharacterData& character, std::s
   conditionIcon->Setup();
   conditionPopup->Setup(false);
   if (breakGauge) SetupBreakGauge(character);
-  FollowLife(character.hp);
+  Follow(character);
 }
 
 void SubStatusViewEnemy::SetupBreakGauge(const BattleCharacterData& character) {

@@ -28,7 +28,8 @@ class SubStatusView : public HudWidget {
   static std::string NameWithLevel(const BattleCharacterData& character);
 
   void Reset();
-  void FollowLife(const Life& hp);
+  // Shows the panel while this character lives, and hides the messages about the one before.
+  virtual void Follow(const BattleCharacterData& character);
   virtual void ShowVisibility(bool requested, bool alive) { Object().SetActive(requested && alive); }
 
   engine::Ref<engine::Text> characterName{this, "characterName", engine::Optional};

@@ -4,6 +4,7 @@
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
 #include "features/battle/entry/repeat/repeat_run.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
+#include "master/master_util.h"
 #include "scene/args/field_args.h"
 #include "scene/navigation/scene.h"
 #include "scene/navigation/transition.h"
@@ -103,7 +104,8 @@ engine::Task<> DungeonBattleEntry::BeginRun(battle::RepeatSettingsPtr run) {
     RepeatRun::Start(run, stage->Id());
     co_return Enter();
   }
-  if (!co_await ui::Confirm(app::Term("Dialog/BackgroundModeBody"))) co_return;
+  const auto payRate = master::MasterUtil::GetConstantValue<double>("background_battle_pay_rate", 1);
+  if (!co_await ui::Confirm(app::Term("Dialog/BackgroundModeBody", payRate))) co_return;
   audio::SeHelper::BattleStart();
   RepeatRun::LogBackgroundRun(*run, stage->Id());
   single->StartInBackground({run->battles, run->isDeadEnd});

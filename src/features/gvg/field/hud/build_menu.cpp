@@ -4,9 +4,10 @@
 
 namespace gvg {
 
-void BuildMenu::Show(const glm::vec3& point, bool canBuild) {
+void BuildMenu::Show(const glm::vec3& point, const std::string& refusal) {
   place = point;
-  build->SetInteractable(canBuild);
+  build->SetInteractable(refusal.empty());
+  refusalText->SetText(refusal);
   Object().SetActive(true);
 }
 

@@ -2,17 +2,20 @@
 
 #pragma once
 
+#include <string>
+
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
+#include "engine/ui/text.h"
 
 namespace gvg {
 
 class BuildMenu : public engine::Component {
  public:
   // Shows or hides the hint that the building can be dragged.
-  void SetMovable(bool isMovable) { dragHint->SetActive(isMovable); }
-  // Shows the buttons over a point of the field.
-  void Show(const glm::vec3& point, bool canBuild);
+  void SetMovable(bool isMovable) { dragHint->Object().SetActive(isMovable); }
+  // Shows the buttons over a point of the field. `refusal` says why nothing can be built there, or is empty.
+  void Show(const glm::vec3& point, const std::string& refusal);
   void Hide() { Object().SetActive(false); }
   rx::Observable<rx::Unit> ObserveBuild() const { return build->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveCancel() const { return cancel->ObserveClick(); }
@@ -21,7 +24,7 @@ class BuildMenu : public engine::Component {
   void LateUpdate() override;
 
   engine::Ref<engine::Button> build{this, "build"}, cancel{this, "cancel"};
-  engine::Ref<engine::SceneObject> dragHint{this, "dragHint"};
+  engine::Ref<engine::Text> dragHint{this, "dragHint"}, refusalText{this, "refusalText"};
   glm::vec3 place{0};
 };
 

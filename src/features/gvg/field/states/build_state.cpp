@@ -4,6 +4,7 @@
 #include "features/gvg/field/rules/build_check.h"
 #include "features/gvg/field/states/idle_state.h"
 #include "features/gvg/session/webu_socket_manager.h"
+#include "features/gvg/war/rules/war_texts.h"
 
 namespace gvg {
 
@@ -14,7 +15,7 @@ void BuildState::OnStateEnter(eMapObjType type) {
   buildObjectType = type;
   buildCellId = -1;
   rotate = site ? (site->rotate + 360) % 360 : 0;
-  lastMessage.reset();
+  refusal.reset();
   preview = stage->Objects().MakePreview(type, rotate + (own.IsTurned() ? 180 : 0));
 
   menu->SetMovable(!site);
@@ -26,7 +27,9 @@ void BuildState::OnStateEnter(eMapObjType type) {
   disposable << server.On<from_server::Construction>().Subscribe([this](const auto& built) { OnReceive(built); });
   if (site) {
     BuildPosition(MapUtil::GetPositionFromCell(site->cellId));
-    if (lastMessage) ChangeState<IdleState>();  // a wall has no other place
+    if (!refusal) return;
+    WarSgl::Instance().EnqueueMessage(*refusal);
+    ChangeState<IdleState>();  // a wall has no other place
     return;
   }
   disposable << userInput->OnDragRaycast().Subscribe([this](const auto& point) { BuildPosition(point); });
@@ -45,16 +48,14 @@ void BuildState::BuildPosition(const glm::vec3& point) {
   buildCellId = cellId;
 
   const auto& own = WarSgl::Instance();
-  const auto refusal =
+  refusal =
       BuildCheck::Refusal(*own.GetWar(), *own.GetPlayer(), stage->Manager().Astar(), buildObjectType, cellId, rotate);
-  if (refusal && refusal != lastMessage) WarSgl::Instance().EnqueueMessage(*refusal);
-  lastMessage = refusal;
 
   const glm::vec3 centre = MapUtil::GetPositionFromCell(cellId);
   preview->Transform().SetPosition(centre);
   for (auto* const renderer : preview->GetAllInChildren<engine::MeshRenderer>())
     renderer->properties.Set("_Alpha", refusal ? 0.3f : 0.8f);
-  menu->Show(centre, !refusal);
+  menu->Show(centre, refusal ? GeneralMessageText(*refusal).value_or("") : "");
 }
 
 // Leaves the state if another player has built this wall, or if the side has reached the limit for these buildings.

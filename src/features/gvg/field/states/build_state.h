@@ -32,7 +32,7 @@ class BuildState : public StateMachine {
   eMapObjType buildObjectType{};
   int buildCellId = -1, rotate = 0;
   engine::Weak<engine::SceneObject> preview;
-  std::optional<WarSgl::Message::Enum> lastMessage;  // so that a reason shows once, not for each cell
+  std::optional<WarSgl::Message::Enum> refusal;  // why nothing can be built on the cell
 };
 
 }  // namespace gvg
