@@ -15,7 +15,7 @@ enum class ConnectIndicatorMask : uint64_t {
   SceneChange = 0x200,
   BattleEnter = 0x400,
   PartyConnection = 0x40000,
-  Realtime = 0x80000,  // hides the sign despite other bits
+  Realtime = 0x80000,  // a request to the chat relay
   Hide = 1 << 30,      // hides it, whatever else is set
 };
 

@@ -207,6 +207,10 @@ void Storage::DeleteCache(uint32_t id) {
   downloaded.erase(id);
 }
 
+void Storage::TryHarmfulAgain(uint32_t id) {
+  if (harmful.erase(FileOf(id).filename().string()) > 0) engine::ForgetEnds(FileOf(id));
+}
+
 void Storage::RecreateDirectory() {
   downloaded.clear();
   const auto root = GamePath::RootDirectory();

@@ -35,8 +35,9 @@ class Storage : public app::Singleton<Storage> {
   bool IsExistCache(uint32_t id) const;
 
   // Tells whether the client has ended more than once while it read that file, which is left out then. The server may
-  // offer another one, and the player may clear the cache.
+  // offer another one, and the player may clear the cache or, if the game can't do without the file, try it again.
   bool IsHarmful(const std::filesystem::path& file) const { return harmful.contains(file.filename().string()); }
+  void TryHarmfulAgain(uint32_t id);
 
   void AddDownloadedList(uint32_t id);
   // Deletes the resource's file if it is outdated.

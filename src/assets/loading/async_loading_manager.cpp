@@ -88,6 +88,11 @@ bool IsPicture(const Slot& slot) {
                              [&](auto prefix) { return app::IsResourceType(slot.id, prefix); });
 }
 
+// Other files are left out after a retry, at the latest.
+bool IsRequired(const Slot& slot) {
+  return !slot.Is(Option::Optional) && !slot.Is(Option::OnlyGetServer) && !IsPicture(slot);
+}
+
 // The client's own package is damaged: this request blocks those behind it until it is cancelled.
 Task<> Block(std::shared_ptr<const Slot> slot) {
   while (!slot->isCancelled) {
@@ -144,6 +149,10 @@ Task<> AsyncLoadingManager::Fetch(Slot& slot) {
   if (slot.Is(Option::OnlyGetServer)) co_return;
   const auto opening = bundles.Open(slot.wanted.dataPath, file, slot.Is(Option::Async));
   slot.bundle = co_await opening;
+  if (slot.bundle || slot.isInPackage || std::exchange(slot.isSecondCopy, true)) co_return;
+  Storage::Instance().DeleteCache(slot.id);  // it is damaged
+  const auto again = Fetch(slot);
+  co_await again;
 }
 
 Task<> AsyncLoadingManager::Work() {
@@ -201,16 +210,16 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
     }
 
     const auto problem = Format("{0} can't be loaded from its AssetBundle. Retry:{1}", slot->key, retryCount);
-    if (patience.IsOver(retryCount)) {
+    if (retryCount == 0) engine::LogWarning(problem);
+    if (!slot->isInPackage && !std::exchange(slot->isSecondCopy, true)) {
+      Storage::Instance().DeleteCache(slot->id);  // it is then downloaded again
+    } else if (CanDoWithout(*slot) || patience.IsOver(retryCount)) {
       if (!co_await OfferRetry(slot, app::Term("Dialog/ErrorFileLoadingMessage", ""), problem)) co_return false;
       patience = Patience();
       retryCount = 0;
-    }
-    if (retryCount > 0) {
-      co_await engine::Seconds(1);
+      slot->isSecondCopy = false;
     } else {
-      engine::LogWarning(problem);
-      if (!slot->isInPackage) Storage::Instance().DeleteCache(slot->id);  // it is then downloaded again
+      co_await engine::Seconds(1);
     }
     ++retryCount;
     slot->bundle.reset();
@@ -235,6 +244,7 @@ Task<> AsyncLoadingManager::FetchLostAgain(SlotPtr slot) {
     lost->problem.clear();
     lost->isUnavailable = lost->isUnsaved = false;
     askedAbout.insert(lost->id);
+    if (IsRequired(*lost)) Storage::Instance().TryHarmfulAgain(lost->id);
     if (Storage::Instance().IsExistResourceList(lost->id)) lost->fetching = Fetch(*lost);
   }
 }
@@ -261,16 +271,16 @@ Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
 }
 
 bool AsyncLoadingManager::CanDoWithout(const Slot& slot) const {
+  if (*tolerated > 0) return true;
   if (IsPicture(slot) && !slot.Is(Option::OnlyGetServer)) return true;
   if (slot.Is(Option::Optional) && slot.wanted.scope == Scope::Current) return true;
   // If a file was only to be downloaded, the screen that needs it will request it again.
-  const bool isNeeded = !slot.Is(Option::Optional) && !slot.Is(Option::OnlyGetServer);
-  return slot.isUnavailable && askedAbout.contains(slot.id) && !isNeeded;
+  return slot.isUnavailable && askedAbout.contains(slot.id) && !IsRequired(slot);
 }
 
 // Returns false if the request ends without its asset because it was left out or cancelled, or the session ends.
 Task<bool> AsyncLoadingManager::OfferRetry(SlotPtr slot, app::LocalizedFormatString message, std::string problem) {
-  if (*tolerated > 0 || CanDoWithout(*slot)) {
+  if (CanDoWithout(*slot)) {
     engine::LogWarning(Format("{0} is left out: {1}", slot->key, problem));
     hasLeftOut = true;
     co_return false;

@@ -33,6 +33,7 @@ struct Slot {
   std::string problem;         // reason for a failed download
   bool isUnavailable = false;  // the server lacks the file
   bool isUnsaved = false;      // the device can't save the file
+  bool isSecondCopy = false;   // the first one couldn't be opened
   BundlePtr bundle;
   engine::Task<> fetching;  // runs until the bundle is open
 

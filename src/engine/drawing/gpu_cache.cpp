@@ -131,7 +131,10 @@ TextureRegion GpuCache::StandIn(const Texture& texture) {
     entry.lastShown = now;
     return entry.slot.region;
   }
-  if (!clear) clear.emplace(1, 1, Sampling::Clamped).Write(0, 0, Bitmap("clear", 1, 1));
+  if (!clear) {
+    clear.emplace(1, 1, Sampling::Clamped).Write(0, 0, Bitmap("clear", 1, 1));
+    ++uploads;  // it may have got the name of a texture that was just deleted
+  }
   return {clear->Name()};
 }
 

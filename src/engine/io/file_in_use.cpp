@@ -37,6 +37,13 @@ void ForgetOldEnds(const fs::path& list) {
   if (!problem && fs::file_time_type::clock::now() - last > kRemembered) fs::remove(list, problem);
 }
 
+std::vector<std::string> ReadLines(const fs::path& file) {
+  std::vector<std::string> lines;
+  std::ifstream source(file);
+  for (std::string line; std::getline(source, line);) lines.push_back(line);
+  return lines;
+}
+
 // Returns the names of the marked files, and removes their marks.
 std::set<std::string> TakeMarks(const fs::path& marks) {
   std::set<std::string> names;
@@ -80,10 +87,17 @@ std::set<std::string> DeleteFilesLeftInUse(const fs::path& folder) {
     fs::remove(folder / name, problem);
   }
   std::set<std::string> once, again;
-  std::ifstream ended(folder / kEnded);
-  for (std::string name; std::getline(ended, name);)
+  for (const std::string& name : ReadLines(folder / kEnded))
     if (!once.insert(name).second) again.insert(name);
   return again;
+}
+
+void ForgetEnds(const fs::path& file) {
+  const fs::path list = file.parent_path() / kEnded;
+  const auto names = ReadLines(list);
+  std::ofstream others(list);
+  for (const std::string& name : names)
+    if (name != file.filename()) others << name << '\n';
 }
 
 }  // namespace engine

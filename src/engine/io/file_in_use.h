@@ -31,4 +31,7 @@ class FileInUse {
 // to which this has happened more than once: another copy doesn't help.
 std::set<std::string> DeleteFilesLeftInUse(const std::filesystem::path& folder);
 
+// Forgets how often the client has ended while it read that file, as when a player wants to try it again.
+void ForgetEnds(const std::filesystem::path& file);
+
 }  // namespace engine

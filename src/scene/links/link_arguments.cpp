@@ -16,6 +16,7 @@
 #include "scene/args/economy_args.h"
 #include "scene/args/field_args.h"
 #include "scene/args/social_args.h"
+#include "schema/enumeration.h"
 
 namespace scene {
 namespace {

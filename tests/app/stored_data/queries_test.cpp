@@ -78,6 +78,7 @@ TEST_F(StoredQueries, EquipmentInDeckSlots) {
     EXPECT_EQ(IsEquipedMain(deck, 9), c.main) << c.slot;
     EXPECT_EQ(IsEquipedSub(deck, 9), c.sub) << c.slot;
     EXPECT_EQ(IsEquipedStylish(deck, 9), c.skin) << c.slot;
+    EXPECT_TRUE(IsEquipedAny(deck, 9)) << c.slot;
     EXPECT_EQ(IsChangedMain(deck, empty), c.main) << c.slot;
     EXPECT_EQ(IsChangedSub(deck, empty), c.sub) << c.slot;
     EXPECT_EQ(IsChangedSkin(deck, empty), c.skin) << c.slot;

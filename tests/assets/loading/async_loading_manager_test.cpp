@@ -92,6 +92,27 @@ TEST_F(AsyncLoadingManagerTest, FileThatEndsTheClientTwiceIsLeftOut) {
   EXPECT_TRUE(loadAfterStart().GetData<Texture>()) << "the server's next version may be sound";
 }
 
+TEST_F(AsyncLoadingManagerTest, RetryReadsFileThatEndedTheClient) {
+  const auto loadAfterStart = [this] {
+    Restart();
+    net::ErrorDialogs::Use(dialogs);
+    EXPECT_TRUE(LoadList());
+    const auto request = Request({.dataPath = "100", .names = {"frame"}});
+    EXPECT_TRUE(Finish(request));
+    EXPECT_TRUE(request.GetData<Texture>());
+  };
+  const auto end = [this](const std::string& run) { engine::ReplaceFile(File("reading/" + hash + run + ".1"), ""); };
+  end(".1-1");
+  loadAfterStart();
+  EXPECT_THAT(dialogs->shown, IsEmpty());
+  end(".2-2");
+  loadAfterStart();
+  EXPECT_THAT(dialogs->shown, ElementsAre("Dialog/ErrorFileDLMessage"));
+  end(".3-3");
+  loadAfterStart();
+  EXPECT_EQ(dialogs->shown.size(), 1u) << "the earlier ends are forgotten";
+}
+
 TEST_F(AsyncLoadingManagerTest, FindsAssetsInABundle) {
   const struct {
     std::vector<std::string> names;
@@ -355,6 +376,24 @@ TEST_F(AsyncLoadingManagerTest, SlowPictureDoesntDelayOtherRequests) {
   EXPECT_TRUE(forTheNext.IsExistData());
   EXPECT_THROW(ofThisScene.Get(), engine::Cancelled);
   EXPECT_TRUE(late.IsExistRequest());
+}
+
+TEST_F(AsyncLoadingManagerTest, PictureThatCantBeOpenedDelaysNothing) {
+  Offer(400, "no bundle");
+  const auto path = "/android/" + Offer(401, "no bundle either");
+  server.On(path, [](const auto& call) {
+    return call.number == 1 ? loopback::Answers("no bundle either") : loopback::HttpAnswer{.fallsSilentAfter = 0};
+  });
+  Publish(version + 1);
+  ASSERT_TRUE(LoadList());
+  const auto damaged = Request({.dataPath = "400", .names = {"400"}, .option = Option::Optional});
+  const auto late = Request({.dataPath = "401", .names = {"401"}, .option = Option::Optional});
+  ASSERT_TRUE(Finish(damaged)) << "it is left out";
+  ASSERT_TRUE(StepUntil([&] { return CallsOf(path) == 2; }));
+  const auto behind = Request({.dataPath = "200", .names = {"200"}});
+  ASSERT_TRUE(Finish(behind));
+  EXPECT_TRUE(behind.GetData<Texture>());
+  EXPECT_TRUE(late.IsExistRequest()) << "its second download hasn't ended";
 }
 
 TEST_F(AsyncLoadingManagerTest, FailedIconIsAlwaysLeftOut) {

@@ -159,9 +159,15 @@ TEST_F(CanvasPainterTest, EffectsWithARectangleNeedNoCanvas) {
   EXPECT_THAT(CaptureScreen()->At(100, 100), Shows(kRed));
 }
 
+TEST_F(CanvasPainterTest, WidgetsKeepTheirOrderBelowAnotherCanvas) {
+  for (int i = 0; i < 40; ++i) Put<Image>({0, 0, 480, 270}).SetColor(i < 39 ? kRed : kGreen);
+  Put<Image>({0, 0, 480, 270}).Object().Add<Canvas>().SetSortingOrder(-1);
+  EXPECT_THAT(CaptureScreen()->At(100, 100), Shows(kGreen));
+}
+
 TEST_F(CanvasPainterTest, BlurAppliesToTheBackgroundOnly) {
   Put<Image>({0, 0, 480, 270}).SetColor(kBlack);
-  Put<Image>({100, 0, 380, 270}).SetColor(kRed);
+  Put<Image>({100, 0, 380, 270}).SetColor({0.5f, 0, 0});
   BackgroundBlur& blur = SceneObject::Make("blur").Add<BackgroundBlur>();
   Image& front = Put<Image>({0, 0, 20, 20});
   front.SetColor(kGreen);
@@ -170,8 +176,8 @@ TEST_F(CanvasPainterTest, BlurAppliesToTheBackgroundOnly) {
 
   blur.amount = 1;
   const auto blurred = CaptureScreen();
-  EXPECT_NEAR(blurred->At(98, 100).r, 110, 50);
-  EXPECT_THAT(blurred->At(300, 100), Shows(kRed));
+  EXPECT_NEAR(blurred->At(98, 100).r, 55, 25);
+  EXPECT_THAT(blurred->At(300, 100), Shows(Color{0.5f, 0, 0}));
   EXPECT_EQ(CountPixels(*blurred, kGreen), 20 * 20);
 
   // A change in front of the blur redraws only that part.
@@ -278,7 +284,10 @@ TEST_F(CanvasPainterTest, WindowWaitsForSvgsButNotForLong) {
   for (int i = 0; i < 99; ++i) RunOnWorker([ended] { ended.wait(); });
   EXPECT_THAT(show(), Shows(kRed)) << "while the workers draw models";
   for (int i = 0; i < 99; ++i) RunOnUrgentWorker([ended] { ended.wait(); });
+  const auto uploads = [] { return Painter::Current().BuildScreen(480, 270).uploads; };
+  const auto before = uploads();
   EXPECT_THAT(show(), Shows(kGreen));
+  EXPECT_GT(uploads(), before) << "some drivers give new textures the names of deleted ones";
   end.set_value();
   WaitForWorkers();
   EXPECT_THAT(CaptureScreen()->At(32, 32), Shows(kRed));

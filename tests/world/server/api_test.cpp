@@ -707,6 +707,8 @@ TEST_F(WorldApi, GrantsEquipmentAndJobLevels) {
   EXPECT_EQ(Data().job().list().at(1).level(), 32u);
   Reply("/test/grant", "kind=16&id=0&quantity=1");
   EXPECT_EQ(Data().job().list().at(1).level(), 33u);
+  Reply("/test/grant", "kind=16&id=0&quantity=1000000");
+  EXPECT_EQ(Data().job().list().at(1).level(), 50u) << "the highest";
 }
 
 TEST_F(WorldApi, AmountsStopAtTheHighestNumber) {

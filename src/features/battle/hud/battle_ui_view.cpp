@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "audio/se_helper.h"
+#include "engine/scene/build.h"
 #include "engine/task/waits.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"

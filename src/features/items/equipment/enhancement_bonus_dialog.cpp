@@ -1,6 +1,7 @@
 #include "features/items/equipment/enhancement_bonus_dialog.h"
 
 #include "engine/text/format.h"
+#include "engine/ui/text.h"
 #include "features/character/stats/rules/equipment_parameter.h"
 #include "features/common/icons/parameter_icon.h"
 #include "features/items/equipment/rules/enhancement_bonus.h"

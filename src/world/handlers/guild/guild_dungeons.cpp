@@ -6,6 +6,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
+#include "app/stored_data/stored_context.h"
 #include "features/guild/dungeon/rules/dungeon_guild_boss_group.h"
 #include "master/look_up.h"
 #include "master/queries/boosts.h"
@@ -20,6 +21,7 @@
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
 #include "world/notices.h"
+#include "world/people.h"
 #include "world/referee/raids.h"
 #include "world/refusal.h"
 #include "world/routes.h"

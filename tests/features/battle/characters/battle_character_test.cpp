@@ -200,6 +200,7 @@ TEST_F(BattleCharacter, SkillHitsOnceAndPreventsStaggering) {
   const SkillPerformer performer =
       player.PerformSkill(SkillTarget::Create(kFireSkill, {UnitOn({{1001, OperationType::DamageHp}})}, 1, supplier));
   int hits = 0;
+  collecting << performer.stateChanged.First().Subscribe([&](auto) { performer.completed(); });  // the skill before it
   performer.execute([&] { ++hits; });
   const auto ends = Collect(performer.stateChanged);
   player.OnDamageHp(0, 900, false, 0, false);
@@ -261,7 +262,8 @@ TEST_F(BattleCharacter, SkillTargetsRegainTheirSpeedAfterTheAction) {
   auto& enemy = Enemy();
   auto& ally = Join(2, {.isAllyMember = true}, {});
   const auto unit = UnitOn({{1, OperationType::HealHp}, {1001, OperationType::DamageHp}});
-  ally.PerformSkill(SkillTarget::Create(kFireSkill, {unit}, 2, supplier)).execute([] {});
+  const auto performer = ally.PerformSkill(SkillTarget::Create(kFireSkill, {unit}, 2, supplier));
+  performer.execute([] {});
   auto& director = ally.StateMachine().Director();
   auto& action = *engine::Checked(director.Object().Get<figures::CommandProviderSourceComponent>())->CommandProvider();
 
@@ -269,6 +271,7 @@ TEST_F(BattleCharacter, SkillTargetsRegainTheirSpeedAfterTheAction) {
   EXPECT_EQ(enemy.GetTimeScale(), 0.5f);
   player.SetPlayingSkillCutIn(true);
   ASSERT_TRUE(player.IsShowingCutin());
+  performer.completed();  // before the action's timeline ends, as when its user dies
   action.SetTargetTimeScale(1);
   EXPECT_EQ(enemy.GetTimeScale(), 1);
 }

@@ -325,11 +325,14 @@ TEST_F(ModesJourney, TowerIsClimbedAndSwept) {
   Win();
   EXPECT_EQ(Stored().contents().list().at(6).stage_id(), 3600005u);
   WaitForText("Floor 6");
+  const auto exp = [this] { return Stored().job().list().at(Stored().player().job_id()).exp(); };
+  const auto before = exp();
   RefuseNext("/battle/tower/sweep");
   Press("sweepButton");
   Press("positiveButton");
   Press("sweepButton");
   WaitForText("Tower swept");
+  EXPECT_EQ(exp() - before, 302u) << "for all five floors";
   Press("buttonOk");
   WaitForText("Swept today");
   WaitForText("17,000");  // the power for the next floor

@@ -213,6 +213,11 @@ TEST_F(GuildRaidsJourney, BotLeadersSummonBeastOnLaterDay) {
   world.SetUnixNow(world.UnixNow() + 86'400);
   Await(net::DungeonHolyBeastApi::Top());
   EXPECT_EQ(beasts(), 1);
+  const auto raid = [this] { return world.Shared().Get<pmisc::HolybeastRaidList>().list(0).raid_id(); };
+  const auto first = raid();
+  world.SetUnixNow(world.UnixNow() + 86'400);
+  Await(net::DungeonHolyBeastApi::Top());
+  EXPECT_NE(raid(), first) << "an escaped beast makes room for the next one";
 }
 
 TEST_F(GuildRaidsJourney, MemberCannotSummonBeast) {

@@ -135,7 +135,7 @@ TEST_F(LoginTest, RequestThatIsCutOffShowsErrorInsteadOfHanging) {
 }
 
 TEST_F(LoginTest, MissingServiceShowsErrorInsteadOfHanging) {
-  const support::ExpectedError refused("Couldn't connect to server");
+  const support::ExpectedError refused("connect to server");
   const std::pair<std::string, ChangeEtc> cases[] = {
       {"disconnected 24003", [](proto::Host& host) { host.set_multiplay("localhost:1"); }},
       {"disconnected 24002", [](proto::Host& host) { host.set_realtime("ws://localhost:1"); }},

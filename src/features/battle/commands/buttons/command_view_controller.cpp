@@ -5,6 +5,7 @@
 #include "engine/log.h"
 #include "engine/scene/instantiate.h"
 #include "engine/text/format.h"
+#include "engine/ui/button.h"
 #include "features/battle/commands/buttons/command_messages.h"
 #include "features/battle/commands/buttons/command_skill_view.h"
 #include "features/battle/commands/buttons/command_switch_view.h"

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "app/stored_data/stored_context.h"
+#include "app/text/localized_format_string.h"
 #include "engine/errors.h"
+#include "engine/text/format.h"
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "master/queries/contents.h"
 #include "master/queries/owned.h"

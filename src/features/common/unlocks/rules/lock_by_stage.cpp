@@ -1,7 +1,9 @@
 #include "features/common/unlocks/rules/lock_by_stage.h"
 
 #include "app/stored_data/player_queries.h"
+#include "app/text/localized_format_string.h"
 #include "engine/log.h"
+#include "engine/text/format.h"
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "master/enumeration_texts.h"
 #include "master/look_up.h"
@@ -10,6 +12,7 @@
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
+#include "proto/enum_battle.pb.h"
 
 namespace common {
 

@@ -1,6 +1,7 @@
 #include "features/dungeons/arena/requests/dungeon_arena_model.h"
 
 #include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
 #include "master/queries/contents.h"
 #include "master/queries/stages.h"

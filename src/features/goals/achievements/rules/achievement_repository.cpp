@@ -5,6 +5,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
+#include "engine/rx/sources.h"
 #include "features/goals/missions/rules/mission_progress.h"
 #include "master/master_util.h"
 #include "proto/stored_data.pb.h"

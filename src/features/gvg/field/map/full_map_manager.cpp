@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/text/localized_format_string.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"

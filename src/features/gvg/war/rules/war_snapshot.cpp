@@ -1,6 +1,7 @@
 // Writes and reads a whole war. The format lacks dash gauges, sticks, recovery countdowns, contributions and the
 // fortress boost, which a restored war has at their initial values.
 
+#include "engine/errors.h"
 #include "features/gvg/war/rules/protocol/wire.h"
 #include "features/gvg/war/rules/war.h"
 

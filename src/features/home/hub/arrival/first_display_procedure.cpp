@@ -5,6 +5,7 @@
 #include "app/cloud/log_event.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/task/contained.h"
+#include "engine/task/waits.h"
 #include "features/battle/hud/ranking/damage_ranking_dialog.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/rewards/dialogs/background_battle_reward_dialog_view.h"

@@ -1,9 +1,12 @@
 #include "features/items/enhancement/enhance/enhancement_preview.h"
 
+#include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
+#include "engine/text/format.h"
 #include "features/items/enhancement/rules/enhancement.h"
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "features/items/equipment/rules/user_equipment.h"
+#include "puser/equipment.pb.h"
 
 namespace items {
 

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "features/items/blacksmith/operation_presenter.h"
+#include "features/items/blacksmith/parts/material_view.h"
 
 namespace items {
 
