@@ -10,10 +10,23 @@ TEST(TextVerifierWithNgWords, FindsWordsInAnySpelling) {
   struct {
     const char* text;
     bool isValid;
-  } cases[] = {{"ばか", false}, {"バカ", false},      {"ﾊﾞｶ", false},      {"はか", true},
-               {"ﾊｶ", true},    {"xＡｂC１x", false}, {"ab c1", true},     {"ッャ", false},
-               {"ｯｬ", false},   {"ぷゃ", false},      {"や", true},        {"***", true},
-               {"", true},      {"end", true},        {"an end !", false}, {"a\u200bbc1", false}};
+  } cases[] = {{"ばか", false},
+               {"バカ", false},
+               {"ﾊﾞｶ", false},
+               {"はか", true},
+               {"ﾊｶ", true},
+               {"xＡｂC１x", false},
+               {"ab c1", true},
+               {"ッャ", false},
+               {"ｯｬ", false},
+               {"ぷゃ", false},
+               {"や", true},
+               {"***", true},
+               {"", true},
+               {"end", true},
+               {"an end !", false},
+               {"a\u200bbc1", false},
+               {"a\U000e0001bc1", false}};
   for (const auto& c : cases) EXPECT_EQ(verifier.IsValidText(c.text), c.isValid) << c.text;
 }
 
@@ -21,8 +34,12 @@ TEST(TextVerifierWithNgWords, MasksWords) {
   const TextVerifierWithNgWords verifier({"b", "abc", "ばか", "がぱ"});
   struct {
     const char *text, *expected;
-  } cases[] = {
-      {"xABCb", "x****"}, {"ﾊﾞｶだ", "***だ"}, {"ｶﾞﾊﾟｶﾞb", "****ｶﾞ*"}, {"é😀ばか😀", "é😀**😀"}, {"nothing", "nothing"}};
+  } cases[] = {{"xABCb", "x****"},
+               {"ﾊﾞｶだ", "***だ"},
+               {"ｶﾞﾊﾟｶﾞb", "****ｶﾞ*"},
+               {"é😀ばか😀", "é😀**😀"},
+
+               {"nothing", "nothing"}};
   for (const auto& c : cases) EXPECT_EQ(verifier.ReplaceNgText(c.text), c.expected);
 }
 
