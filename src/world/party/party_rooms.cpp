@@ -406,8 +406,10 @@ void PartyRooms::Remove(Room& room, uint64_t playerId) {
 
 void PartyRooms::Kick(Room& room, uint64_t playerId) {
   RequireThat(HasMember(room.state, playerId), ErrorCode::PlayerNotFound);
-  // From a matched party, clients remove slow members by themselves.
-  if (!PropertyOf(room.state).IsAutoMatch()) room.removed.insert(playerId);
+  // A party that gathers by itself loses its slow members without the leader's doing.
+  const RoomProperty property = PropertyOf(room.state);
+  const bool isAutomatic = property.IsAutoMatch() || property.State() == RoomProperty::StateHero;
+  if (!isAutomatic) room.removed.insert(playerId);
   Remove(room, playerId);
   Response notice;
   notice.set_kick_player(true);

@@ -42,6 +42,7 @@ class PartyRooms {
   std::optional<LumoParty::Room> FindByBattle(const std::string& battle) const;
   // Lets helpers into the player's party, if it is private. The player has asked for help with the party's raid.
   void CallForHelp(uint64_t playerId);
+  bool IsSeeking(uint64_t playerId) const { return seekers.contains(playerId); }  // whether they use auto matching
   std::vector<uint32_t> WantedStages() const;           // stages for which players use auto matching
   const LumoParty::Room* FindRoom(uint64_t playerId) {  // null if the player is in no room
     const Room* const room = FindRoomOf(playerId);

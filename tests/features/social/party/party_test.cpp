@@ -384,6 +384,22 @@ TEST_F(Party, AutoMatchingPairsTwoPlayers) {
   WaitUntil([] { return Mira().IsInRoom() && !Mira().IsAutoMatching(); });
 }
 
+TEST_F(Party, MatchingPassesOverBlockedPlayers) {
+  world.WakeBots();
+  const auto bots = world.Bots();
+  for (const auto& bot : bots.players())
+    if (bot.player_id() != sample::kJuno) (*Stored().mutable_block()->mutable_list())[bot.player_id()];
+  (*Stored().mutable_block()->mutable_list())[kFriend];
+  Settle();
+  other.LocalPlayer()->Property().SetRole(1);
+  for (auto* const party : {&other, &Mira()}) ASSERT_TRUE(Result(party->ConnectAsync()));
+  const auto matched = engine::FirstOf(Mira().EventListener().ObserveAutoMatchingSucceeded());
+  for (auto* const party : {&other, &Mira()}) ASSERT_TRUE(Result(party->AutoMatchingStartAsync(kStage)));
+  EXPECT_FALSE(Result(matched).timeout());
+  WaitUntil([] { return Mira().PlayerCount() == 2; });
+  EXPECT_TRUE(Mira().CurrentRoom()->FindPlayer(sample::kJuno));
+}
+
 TEST_F(Party, MatchingCanRestartAfterRefusal) {
   const auto forTwo = RoomProperty::With(LumoParty::RoomVisibility::Public, 2);
   ASSERT_TRUE(Result(Mira().ConnectAndCreateRoomAsync(forTwo)));
