@@ -19,6 +19,7 @@
 #include "world/referee/mode_settlement.h"
 #include "world/referee/player_orders.h"
 #include "world/referee/raid_battle.h"
+#include "world/referee/roster.h"
 #include "world/referee/settlement.h"
 #include "world/referee/tutorial_battle.h"
 #include "world/stage_tries.h"

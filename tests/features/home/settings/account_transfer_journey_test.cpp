@@ -9,6 +9,7 @@
 #include "puser/player.pb.h"
 #include "support/journey_test.h"
 #include "support/pointer.h"
+#include "world/request.h"
 
 namespace home {
 namespace {
@@ -103,6 +104,9 @@ TEST_F(AccountTransferJourney, GuessesDelayOnlyOtherTransfers) {
   EXPECT_FALSE(std::ranges::all_of(guesses, &engine::HttpRequest::IsDone));
   WaitUntil([&] { return correct->IsDone(); });
   EXPECT_EQ(correct->Status(), 200);
+
+  const auto last = send("/account/inherit", "uuid=thief&password=lantern&code=0");
+  WaitUntil([this] { return Requests("/account/inherit") == kGuesses + 2; });  // the world closes during this one
 }
 
 }  // namespace
