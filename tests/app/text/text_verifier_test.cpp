@@ -26,7 +26,8 @@ TEST(TextVerifierWithNgWords, FindsWordsInAnySpelling) {
                {"end", true},
                {"an end !", false},
                {"a\u200bbc1", false},
-               {"a\U000e0001bc1", false}};
+               {"a\U000e0001bc1", false},
+               {"a😀bc1", true}};
   for (const auto& c : cases) EXPECT_EQ(verifier.IsValidText(c.text), c.isValid) << c.text;
 }
 
@@ -34,12 +35,8 @@ TEST(TextVerifierWithNgWords, MasksWords) {
   const TextVerifierWithNgWords verifier({"b", "abc", "ばか", "がぱ"});
   struct {
     const char *text, *expected;
-  } cases[] = {{"xABCb", "x****"},
-               {"ﾊﾞｶだ", "***だ"},
-               {"ｶﾞﾊﾟｶﾞb", "****ｶﾞ*"},
-               {"é😀ばか😀", "é😀**😀"},
-
-               {"nothing", "nothing"}};
+  } cases[] = {
+      {"xABCb", "x****"}, {"ﾊﾞｶだ", "***だ"}, {"ｶﾞﾊﾟｶﾞb", "****ｶﾞ*"}, {"é😀ばか😀", "é😀**😀"}, {"nothing", "nothing"}};
   for (const auto& c : cases) EXPECT_EQ(verifier.ReplaceNgText(c.text), c.expected);
 }
 
