@@ -127,7 +127,9 @@ uint64_t Database::OpenAccount(const std::string& installation) {
   const auto isUsed = [](const auto& account) { return !account.second.empty(); };
   uint64_t id = nextAccount;
   if (std::ranges::count_if(installations, isUsed) >= kMostAccounts) {
-    const auto isUnplayed = [&](const auto& account) { return isUsed(account) && !HasWonBattle(account.first); };
+    const auto isUnplayed = [&](const auto& account) {
+      return isUsed(account) && !HasWonBattle(account.first) && !lastSeen.contains(account.first);
+    };
     // Each in turn, so that a newcomer who is still at the first screens isn't replaced by the next one.
     auto unplayed = std::find_if(installations.upper_bound(lastReplaced), installations.end(), isUnplayed);
     if (unplayed == installations.end()) unplayed = std::ranges::find_if(installations, isUnplayed);

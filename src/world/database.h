@@ -50,9 +50,9 @@ class Database {
   std::optional<Records> startingPlayer;
 
   uint64_t FindAccount(const std::string& installation) const;  // 0: none
-  // Finds or creates an account. In a full world, a new one replaces one whose player has never won a battle, or is
-  // refused. If FindAccount() doesn't find the returned one, the caller must delete that player first: others may know
-  // them.
+  // Finds or creates an account. In a full world, a new one replaces one whose player has never won a battle and wasn't
+  // online since the world started, or is refused. If FindAccount() doesn't find the returned one, the caller must
+  // delete that player first: others may know them.
   uint64_t OpenAccount(const std::string& installation);
 
   std::string OpenSession(uint64_t account, int64_t unixNow) { return sessions.Open(account, unixNow); }

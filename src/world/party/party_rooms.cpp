@@ -405,11 +405,12 @@ void PartyRooms::Remove(Room& room, uint64_t playerId) {
 }
 
 void PartyRooms::Kick(Room& room, uint64_t playerId) {
-  RequireThat(HasMember(room.state, playerId), ErrorCode::PlayerNotFound);
-  // A party that gathers by itself loses its slow members without the leader's doing.
+  // Players who lost their connection may return. A party that gathers by itself removes slow members without its
+  // leader's doing.
+  const bool isAbsent = MemberOf(room.state, playerId)->is_inactive();
   const RoomProperty property = PropertyOf(room.state);
   const bool isAutomatic = property.IsAutoMatch() || property.State() == RoomProperty::StateHero;
-  if (!isAutomatic) room.removed.insert(playerId);
+  if (!isAbsent && !isAutomatic) room.removed.insert(playerId);
   Remove(room, playerId);
   Response notice;
   notice.set_kick_player(true);

@@ -268,6 +268,9 @@ TEST_F(WorldApi, FullWorldKeepsPlayersButNotLoginsWithoutPlay) {
   LogIn("first newcomer");
   LogIn("second newcomer");
   EXPECT_NE(database->FindAccount("first newcomer"), 0u) << "They were replaced before they could play.";
+  database->lastSeen[database->FindAccount("first newcomer")] = now;
+  for (int i = 0; i < 200; ++i) LogIn("later stranger " + std::to_string(i));
+  EXPECT_NE(database->FindAccount("first newcomer"), 0u) << "They are playing.";
 
   for (uint64_t id = 8; id <= 207; ++id) {
     auto& data = database->Players()[id].Get<proto::StoredData>();

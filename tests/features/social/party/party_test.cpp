@@ -179,6 +179,7 @@ TEST_F(Party, RemovedAndBlockedPlayersNeedAnInvitation) {
   blocked()->clear();
   Settle();
   ASSERT_TRUE(Result(Mira().ConnectAndJoinRoomAsync(roomId)));
+  WaitUntil([&] { return other.PlayerCount() == 2; });
   ASSERT_TRUE(Result(other.KickRoomAsync(kMira)));
   WaitUntil([] { return !Mira().IsInRoom(); });
   expectKeptOut("removed");
@@ -187,6 +188,19 @@ TEST_F(Party, RemovedAndBlockedPlayersNeedAnInvitation) {
   WaitForText("Tomas invites you to a party.");
   Press("positiveButton");
   WaitUntil([&] { return other.PlayerCount() == 2; });
+}
+
+TEST_F(Party, MemberWhoWasRemovedWhileOfflineMayReturn) {
+  const std::string roomId = MiraCreates();
+  const auto comes = [&] {
+    PartyInstance member{world.Parties().Address(), SessionOf(9), nullptr};
+    member.InitLocalPlayer(9, "Anouk");
+    return Result(member.ConnectAndJoinRoomAsync(roomId));
+  };
+  ASSERT_TRUE(comes());
+  WaitForText("Anouk has lost the connection.");
+  ASSERT_TRUE(Result(Mira().KickRoomAsync(9)));
+  EXPECT_TRUE(comes());
 }
 
 TEST_F(Party, HelpersEnterAPrivatePartyAfterACall) {
