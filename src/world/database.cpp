@@ -1,17 +1,14 @@
 #include "world/database.h"
 
-#include <openssl/evp.h>
-
 #include <algorithm>
 #include <charconv>
 
 #include "engine/errors.h"
 #include "engine/io/files.h"
 #include "engine/log.h"
-#include "engine/text/format.h"
-#include "engine/values/guid.h"
 #include "master/text_tables.h"
 #include "proto/account.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/stored_data.pb.h"
 #include "puser/account.pb.h"
 #include "puser/player.pb.h"
@@ -56,20 +53,6 @@ Records WithAccount(Records records, uint64_t id, const std::string& installatio
   records.Get<puser::Account>().set_guid(installation);
   records.Get<puser::Account>().set_status(kWithNoticeSwitches);
   return records;
-}
-
-// Derives the key that is saved in place of a transfer code and its password, which can't be read from it.
-std::string TransferKey(const std::string& code, const std::string& password) {
-  constexpr int kRounds = 100'000;
-  constexpr size_t kBytes = 32;
-  const auto* const salt = reinterpret_cast<const unsigned char*>(code.data());
-  unsigned char key[kBytes];
-  if (PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()), salt, static_cast<int>(code.size()),
-                        kRounds, EVP_sha256(), kBytes, key) != 1)
-    throw engine::Error("The key of a transfer code can't be made.");
-  std::string text;
-  for (const int byte : key) text += engine::ToString(byte, "X2");
-  return text;
 }
 
 }  // namespace
@@ -144,13 +127,16 @@ uint64_t Database::OpenAccount(const std::string& installation) {
   const auto isUsed = [](const auto& account) { return !account.second.empty(); };
   uint64_t id = nextAccount;
   if (std::ranges::count_if(installations, isUsed) >= kMostAccounts) {
-    const auto isUnplayed = [&](const auto& account) { return isUsed(account) && !HasPlayed(account.first); };
+    const auto isUnplayed = [&](const auto& account) {
+      return isUsed(account) && !HasWonBattle(account.first) && !lastSeen.contains(account.first);
+    };
     // Each in turn, so that a newcomer who is still at the first screens isn't replaced by the next one.
     auto unplayed = std::find_if(installations.upper_bound(lastReplaced), installations.end(), isUnplayed);
     if (unplayed == installations.end()) unplayed = std::ranges::find_if(installations, isUnplayed);
     if (unplayed == installations.end()) Refuse(net::ApiErrorCode::PlayerLimitError);
     id = lastReplaced = unplayed->first;
     sessions.End(id);
+    if (players.contains(id)) return id;
   }
   if (startingPlayer)
     CreatePlayer(id, installation, *startingPlayer);
@@ -159,10 +145,13 @@ uint64_t Database::OpenAccount(const std::string& installation) {
   return id;
 }
 
-// Each request that changes a player raises the generation of their data.
-bool Database::HasPlayed(uint64_t account) const {
+bool Database::HasWonBattle(uint64_t account) const {
   const auto player = players.find(account);
-  return player != players.end() && player->second.Read<proto::StoredData>().generation() > 1;
+  if (player == players.end()) return false;
+  const auto isVictory = [](const auto& counter) {
+    return counter.second.condition_type_id() == proto::ConditionTypeID::StageClear;
+  };
+  return std::ranges::any_of(player->second.Read<proto::StoredData>().condition_progress().list(), isVictory);
 }
 
 Records Database::Moved(uint64_t account, const std::string& installation) {
@@ -172,16 +161,15 @@ Records Database::Moved(uint64_t account, const std::string& installation) {
 
 // A new code replaces the account's earlier one.
 std::string Database::OfferTransfer(uint64_t account, const std::string& password) {
-  constexpr size_t kCodeLength = 8;
-  const auto code = engine::Guid::New().ToString().substr(0, kCodeLength);
+  const auto [code, key] = transferKeys.Derive("", password);
   Records player = Moved(account, installations.at(account));
-  player.Get<proto::AuthorizeInheritPassword>().set_code(TransferKey(code, password));
+  player.Get<proto::AuthorizeInheritPassword>().set_code(key);
   Store({.players = {{account, std::move(player)}}});
   return code;
 }
 
 uint64_t Database::TakeOver(const std::string& code, const std::string& password, const std::string& installation) {
-  const auto key = TransferKey(code, password);
+  const auto key = transferKeys.Derive(code, password).key;
   const auto offer = std::ranges::find_if(players, [&key](const auto& player) {
     return player.second.template Read<proto::AuthorizeInheritPassword>().code() == key;
   });
@@ -222,7 +210,7 @@ void Database::Store(Changes changes, IfUnsaved then) {
   const uint64_t deleted = changes.deletedPlayer, next = nextAccount;
   if (deleted != 0) {
     changes.players[deleted] = WithAccount({}, deleted, "");
-    changes.players[next] = WithAccount({}, next, installations.at(deleted));
+    changes.players[next] = WithAccount({}, next, changes.heir.empty() ? installations.at(deleted) : changes.heir);
   }
   if (saves) Save(changes, then);
   for (auto& [id, records] : changes.players) Keep(id, std::move(records));

@@ -15,6 +15,7 @@
 #include "world/records.h"
 #include "world/save_folder.h"
 #include "world/sessions.h"
+#include "world/transfer_keys.h"
 
 namespace proto {
 class StoredData;
@@ -32,6 +33,7 @@ class Database {
     // Deletes this player. Their account gets a new id, since other players and the client's own save may still name
     // the old one.
     uint64_t deletedPlayer = 0;
+    std::string heir = {};  // the installation that gets the account of the deleted player, if it is another one
   };
   enum class IfUnsaved { Refuse, SaveLater };
 
@@ -48,7 +50,9 @@ class Database {
   std::optional<Records> startingPlayer;
 
   uint64_t FindAccount(const std::string& installation) const;  // 0: none
-  // Finds or creates an account. In a full world, a new one replaces one that has never played, or is refused.
+  // Finds or creates an account. In a full world, a new one replaces one whose player has never won a battle and wasn't
+  // online since the world started, or is refused. If FindAccount() doesn't find the returned one, the caller must
+  // delete that player first: others may know them.
   uint64_t OpenAccount(const std::string& installation);
 
   std::string OpenSession(uint64_t account, int64_t unixNow) { return sessions.Open(account, unixNow); }
@@ -57,6 +61,7 @@ class Database {
     return sessions.AccountOf(token, unixNow);
   }
 
+  TransferKeys transferKeys;
   // Returns a code. With it and the password another installation can take the account over, once.
   std::string OfferTransfer(uint64_t account, const std::string& password);
   // Returns the account, or 0 for a wrong code or password. The installation loses the account that it had.
@@ -91,7 +96,7 @@ class Database {
   void Save(const Changes& changes, IfUnsaved then);
   void Keep(uint64_t id, Records records);
   void SkipAccountsUntil(uint64_t id);
-  bool HasPlayed(uint64_t account) const;
+  bool HasWonBattle(uint64_t account) const;
   Records Moved(uint64_t account, const std::string& installation);
   void CreatePlayer(uint64_t account, const std::string& installation, Records player);
 

@@ -10,6 +10,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
+#include "engine/rx/disposable.h"
 #include "master/master_repository.h"
 #include "master/text_tables.h"
 #include "pcommon/common.pb.h"
@@ -20,7 +21,9 @@
 #include "schema/record.h"
 #include "streaming/notify.pb.h"
 #include "world/chat/chat_host.h"
+#include "world/form.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/raids.h"
 #include "world/handlers/gvg/battle_fields.h"
 #include "world/handlers/social/friends.h"
 #include "world/handlers/social/player_summaries.h"
@@ -45,6 +48,8 @@ namespace {
 
 using loopback::HttpAnswer;
 using loopback::HttpCall;
+
+constexpr const char *kTransferPath = "/account/inherit", *kNewTransferPath = "/account/inherit/password";
 
 int64_t SystemNow() {
   using namespace std::chrono;
@@ -95,6 +100,19 @@ struct GameWorld::State {
   std::optional<HttpAnswer> AnswerInTurn(const HttpCall& call) {
     if (call.path == "/master/all") return tables.Answer(Now());
     if (IsBattleDue(database, api.AccountOf(call, Now()), Now())) return std::nullopt;
+    return call.path.starts_with(kTransferPath) ? AnswerTransfer(call) : api.Answer(call, Now());
+  }
+
+  // Returns nothing until the key of the transfer code is ready.
+  std::optional<HttpAnswer> AnswerTransfer(const HttpCall& call) {
+    const bool isNew = call.path.starts_with(kNewTransferPath);
+    try {
+      const Form form(call.query, call.body);
+      if (!database.transferKeys.Prepare(isNew ? "" : form.Text("code"), form.Text("password"))) return std::nullopt;
+    } catch (const Refusal&) {
+      return api.Answer(call, Now());  // refuses the form, too
+    }
+    const rx::Guard finishing([this] { database.transferKeys.Finish(); });
     return api.Answer(call, Now());
   }
 
@@ -198,10 +216,15 @@ struct GameWorld::State {
 };
 
 GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(settings)) {
-  state->referees.isPartyLeader = [this](uint64_t playerId, const std::string& room) {
-    return state->party.Rooms()->IsLeader(playerId, room);
+  state->referees.findParty = [this](const std::string& room) -> std::optional<Battles::Party> {
+    const auto party = state->party.Rooms()->FindByBattle(room);
+    if (!party) return std::nullopt;
+    const auto property = PropertyOf(*party);
+    return Battles::Party{party->leader_player_id(), property.StageId(), property.IsAutoMatchCompleted()};
   };
-  state->referees.isMatched = [this](uint64_t playerId) { return state->party.Rooms()->IsMatched(playerId); };
+  state->chat.onPost = [this](const proto::ChatPost& post) {
+    if (RaidToHelpWith(post) != 0) state->party.Rooms()->CallForHelp(post.message().uid());
+  };
   state->database.isInRoom = [this](uint64_t playerId, const std::string& channel) {
     return state->party.Rooms()->MayChat(playerId, channel) || state->war.MayChat(playerId, channel);
   };

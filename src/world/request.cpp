@@ -53,7 +53,7 @@ std::string Request::Date(int64_t secondsFromNow) const {
 }
 
 void Request::Commit(Database::IfUnsaved then) {
-  Database::Changes changes{.deletedPlayer = deletedPlayer};
+  Database::Changes changes{.deletedPlayer = deletedPlayer, .heir = heirOfDeleted};
   for (auto& [id, player] : players)
     if (Finish(id, player)) changes.players[id] = std::move(player);
   if (shared && *shared != context.database.Shared()) changes.shared = std::move(shared);

@@ -66,7 +66,11 @@ class Request : public Form {
   // The stored data of any player to read, which copies nothing.
   const proto::StoredData& DataOf(uint64_t playerId);
 
-  void DeletePlayer(uint64_t playerId) { deletedPlayer = playerId; }
+  // The account then belongs to the installation `heir`, or stays with its own.
+  void DeletePlayer(uint64_t playerId, const std::string& heir = "") {
+    deletedPlayer = playerId;
+    heirOfDeleted = heir;
+  }
 
   // Sends a notice once the request has succeeded.
   void Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event);
@@ -92,6 +96,7 @@ class Request : public Form {
   std::map<uint64_t, Records> players;
   std::optional<Records> shared;
   uint64_t deletedPlayer = 0;
+  std::string heirOfDeleted;
   std::vector<std::function<void()>> notices;
   uint64_t newIds = 0;
   bool sendsEverything = false;

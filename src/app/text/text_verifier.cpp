@@ -2,6 +2,7 @@
 
 #include <unicode/uchar.h>
 #include <unicode/unistr.h>
+#include <unicode/utf16.h>
 
 #include <algorithm>
 #include <sstream>
@@ -54,18 +55,31 @@ struct NormalText {
   std::vector<size_t> origins;
 
   explicit NormalText(std::u16string_view source) {
-    for (size_t i = 0; i < source.size(); ++i) {
-      if (u_hasBinaryProperty(source[i], UCHAR_DEFAULT_IGNORABLE_CODE_POINT)) continue;  // can't hide a word
-      char16_t c = Normalize(source[i]);
-      origins.push_back(i);
+    for (size_t i = 0; i < source.size();) {
+      const size_t at = i;
+      UChar32 character = 0;
+      U16_NEXT(source.data(), i, source.size(), character);
+      if (u_hasBinaryProperty(character, UCHAR_DEFAULT_IGNORABLE_CODE_POINT)) continue;  // can't hide a word
+      if (U16_LENGTH(character) == 2) {
+        Add(source[at], at);
+        Add(source[at + 1], at + 1);
+        continue;
+      }
+      char16_t c = Normalize(source[at]);
       // Half-width text writes a voiced syllable as two characters.
-      const bool isHalfWidth = IsBetween(source[i], HalfWidthFirst, HalfWidthLast);
-      const char16_t next = isHalfWidth && i + 1 < source.size() ? source[i + 1] : 0;
+      const bool isHalfWidth = IsBetween(source[at], HalfWidthFirst, HalfWidthLast);
+      const char16_t next = isHalfWidth && i < source.size() ? source[i] : 0;
       if (next == VoicedMark && IsIn(c, TakesVoice)) c += 1, ++i;
       if (next == SemiVoicedMark && IsIn(c, TakesHalfVoice)) c += 2, ++i;
-      text += c;
+      Add(c, at);
     }
     origins.push_back(source.size());
+  }
+
+ private:
+  void Add(char16_t c, size_t origin) {
+    text += c;
+    origins.push_back(origin);
   }
 };
 

@@ -33,7 +33,7 @@ ChatHost::ChatHost(Database& database, std::function<int64_t()> clock)
              .now = now,
              .admits = [this](uint64_t playerId, const auto& channel) { return Log().Admits(playerId, channel); },
              .store = [this](const proto::ChatPost& post) { return Store(post); }}) {
-  // Parties aren't saved, and new ones reuse the channel names.
+  // Parties aren't saved, so nobody can read their posts any more.
   auto& posts = *database.Shared().Get<proto::ChatMessageListResponse>().mutable_messages();
   const auto isOfParty = [](const proto::ChatPost& post) {
     return net::FindChatCategory(post.message().channel()) == net::ChatCategory::Party;
@@ -68,6 +68,7 @@ void ChatHost::Step(int64_t nowMs) {
 uint64_t ChatHost::Store(const proto::ChatPost& post) {
   const std::string& channel = post.message().channel();
   const uint64_t id = Log().Add(post);
+  onPost(post);
   zuzoderaz::ChatBadge badge;
   badge.set_channel(channel);
   for (const uint64_t listener : Log().Audience(channel)) {

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <functional>
 #include <map>
 #include <set>
 #include <string>
@@ -23,6 +24,8 @@ class ChatHost {
 
   std::string Address() const { return "ws://" + socket.Address(); }
   void Step(int64_t nowMs);
+
+  std::function<void(const proto::ChatPost&)> onPost = [](auto&) {};
 
   // Posts a line for a bot.
   void Say(uint64_t playerId, const std::string& channel, const std::string& text);

@@ -55,11 +55,30 @@ void ForgetUnread(Records& player, const std::string& channel) {
   UpdateUnreadCategories(player.Get<zuzoderaz::Channel>(), player.Get<proto::StoredData>());
 }
 
+uint64_t LastDeletedPost(const Records& player, const std::string& channel) {
+  const auto& deleted = player.Read<zuzoderaz::ChatMessageList>().list();
+  const auto found = std::ranges::find(deleted, channel, &zuzoderaz::ChatMessage::channel);
+  return found == deleted.end() ? 0 : found->id();
+}
+
+void SetLastDeletedPost(Records& player, const std::string& channel, uint64_t id) {
+  if (id <= LastDeletedPost(player, channel)) return;
+  auto& deleted = *player.Get<zuzoderaz::ChatMessageList>().mutable_list();
+  const auto known = std::ranges::find(deleted, channel, &zuzoderaz::ChatMessage::channel);
+  auto& last = known == deleted.end() ? *deleted.Add() : *known;
+  last.set_channel(channel);
+  last.set_id(id);
+}
+
 uint64_t ChatLog::Add(const proto::ChatPost& post) {
   const std::string& channel = post.message().channel();
   Begin(channel);
   auto& posts = *shared.Get<proto::ChatMessageListResponse>().mutable_messages();
-  const uint64_t id = posts.empty() ? 1 : posts.rbegin()->message().id() + 1;
+  uint64_t id = posts.empty() ? 1 : posts.rbegin()->message().id() + 1;
+  // Posts that a reader has deleted may have had higher numbers, and be gone.
+  for (const uint64_t reader : Audience(channel))
+    if (const Records* const player = database.FindPlayer(reader))
+      id = std::max(id, LastDeletedPost(*player, channel) + 1);
   auto& added = *posts.Add();
   added = post;
   added.mutable_message()->set_id(id);
@@ -74,7 +93,7 @@ uint64_t ChatLog::Add(const proto::ChatPost& post) {
 void ChatLog::Begin(const std::string& channel) {
   constexpr int64_t kSecondsBetween = 11 * 60;
   const auto* const lines = FindLines(channel);
-  if (!lines || HasPosts(channel)) return;
+  if (!lines || LatestPost(channel) != 0) return;
   auto& posts = *shared.Get<proto::ChatMessageListResponse>().mutable_messages();
   uint64_t id = posts.empty() ? 0 : posts.rbegin()->message().id();
   int64_t age = lines->message_size() * kSecondsBetween;
@@ -96,21 +115,24 @@ void ChatLog::Begin(const std::string& channel) {
 proto::ChatMessageListResponse ChatLog::Page(uint64_t reader, const std::string& channel,
                                              std::span<const uint32_t> types, uint64_t oldestId) {
   Begin(channel);
-  const auto& blocked = database.FindPlayer(reader)->Read<proto::StoredData>().block().list();
+  const Records& player = *database.FindPlayer(reader);
+  const auto& blocked = player.Read<proto::StoredData>().block().list();
+  const uint64_t lastDeleted = LastDeletedPost(player, channel);
   const auto& posts = shared.Read<proto::ChatMessageListResponse>().messages();
   proto::ChatMessageListResponse page;
   for (auto post = posts.rbegin(); post != posts.rend() && page.messages_size() < int(kPageSize); ++post) {
     const bool isWanted = types.empty() || std::ranges::count(types, post->message().type()) > 0;
     const bool isOlder = oldestId == 0 || post->message().id() < oldestId;
-    if (IsIn(*post, channel) && isWanted && isOlder && !blocked.contains(post->message().uid()))
-      *page.add_messages() = *post;
+    const bool isVisible = post->message().id() > lastDeleted && !blocked.contains(post->message().uid());
+    if (IsIn(*post, channel) && isWanted && isOlder && isVisible) *page.add_messages() = *post;
   }
   return page;
 }
 
-bool ChatLog::HasPosts(const std::string& channel) const {
+uint64_t ChatLog::LatestPost(const std::string& channel) const {
   const auto& posts = shared.Read<proto::ChatMessageListResponse>().messages();
-  return std::ranges::any_of(posts, [&](const auto& post) { return IsIn(post, channel); });
+  const auto latest = std::find_if(posts.rbegin(), posts.rend(), [&](const auto& post) { return IsIn(post, channel); });
+  return latest == posts.rend() ? 0 : latest->message().id();
 }
 
 void ChatLog::Remove(const std::string& channel) {

@@ -28,7 +28,8 @@ class ChatLog {
   // all kinds; `oldestId` 0 starts at the newest post.
   proto::ChatMessageListResponse Page(uint64_t reader, const std::string& channel, std::span<const uint32_t> types,
                                       uint64_t oldestId = 0);
-  bool HasPosts(const std::string& channel) const;
+  // Returns the number of the latest post; 0 if there is none.
+  uint64_t LatestPost(const std::string& channel) const;
   void Remove(const std::string& channel);
 
   const proto::ChatActivity* FindLines(const std::string& channel) const;
@@ -55,5 +56,9 @@ class ChatLog {
 
 // Call it when the player has read the channel, or when it was deleted.
 void ForgetUnread(Records& player, const std::string& channel);
+
+// A player who deletes a private conversation no longer sees its posts up to this one. 0 if they see all.
+uint64_t LastDeletedPost(const Records& player, const std::string& channel);
+void SetLastDeletedPost(Records& player, const std::string& channel, uint64_t id);
 
 }  // namespace world

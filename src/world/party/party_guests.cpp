@@ -1,6 +1,7 @@
 #include "world/party/party_guests.h"
 
 #include <algorithm>
+#include <set>
 
 #include "features/social/party/rules/party_event.h"
 #include "world/party/party_rooms.h"
@@ -120,14 +121,25 @@ void PartyGuests::AskToJoinOthers() {
 
 // Lets a bot search for the same stages as players, so that the service matches them.
 void PartyGuests::AnswerMatching() {
+  std::set<uint64_t> matched;
   for (const uint32_t stageId : rooms.WantedStages()) {
-    const auto free =
-        std::ranges::find_if(players, [this](const auto& player) { return !rooms.FindRoom(player.first); });
-    if (free == players.end()) return;
-    PartyRequest request;
-    request.mutable_auto_matching_start_stage()->set_stage_id(stageId);
-    Send(free->first, request);
+    if (std::ranges::count(rooms.WantedStages(), stageId) == 0) continue;  // the player has found a party meanwhile
+    const auto match = std::ranges::find_if(players, [&](const auto& player) {
+      return !matched.contains(player.first) && MatchFor(stageId, player.first);
+    });
+    if (match != players.end()) matched.insert(match->first);
   }
+}
+
+bool PartyGuests::MatchFor(uint32_t stageId, uint64_t guestId) const {
+  if (rooms.FindRoom(guestId)) return false;
+  PartyRequest request;
+  request.mutable_auto_matching_start_stage()->set_stage_id(stageId);
+  Send(guestId, request);
+  if (!rooms.IsSeeking(guestId)) return true;
+  request.set_auto_matching_cancel_all(guestId);
+  Send(guestId, request);
+  return false;
 }
 
 std::map<std::string, PartyGuests::BattleParty> PartyGuests::ByBattle() const {

@@ -44,6 +44,8 @@ class PartyGuests {
   void Join(uint64_t guestId, const std::string& roomId);
   void AskToJoinOthers();
   void AnswerMatching();
+  // Returns false if the bot is in a party already, or may not meet the players who want the stage.
+  bool MatchFor(uint32_t stageId, uint64_t guestId) const;
   void FollowLeader(uint64_t guestId, const LumoParty::Room& room);
   void LeadOthers(uint64_t guestId, const LumoParty::Room& room);
 

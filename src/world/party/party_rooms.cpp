@@ -112,17 +112,40 @@ bool PartyRooms::IsFreeName(const std::string& name) const {
   return social::party::IsPartyName(name) && !app::SoundsOfficial(name) && std::ranges::none_of(people, isTheirs);
 }
 
-void PartyRooms::RequireOpenTo(const LumoParty::Room& room, uint64_t playerId, const LumoParty::JoinRoom& join) const {
-  const RoomProperty property = PropertyOf(room);
+bool PartyRooms::HasBlocked(uint64_t playerId, uint64_t otherId) const {
+  const auto player = people.find(playerId);
+  return player != people.end() && player->second.blocked.contains(otherId);
+}
+
+bool PartyRooms::IsUnwanted(const Room& room, uint64_t playerId) const {
+  return room.removed.contains(playerId) || HasBlocked(room.state.leader_player_id(), playerId);
+}
+
+// The ids of raids are no secret, so only a call for help opens a private party.
+bool PartyRooms::AdmitsHelper(const Room& room, uint64_t playerId) const {
+  const bool isPrivate = PropertyOf(room.state).Visibility() == LumoParty::RoomVisibility::Private;
+  return room.admitted.contains(playerId) || ((!isPrivate || room.hasCalledForHelp) && !IsUnwanted(room, playerId));
+}
+
+bool PartyRooms::AreMatchable(uint64_t playerId, uint64_t otherId) {
+  const Room* const own = FindRoomOf(playerId);
+  const Room* const others = FindRoomOf(otherId);
+  return !HasBlocked(playerId, otherId) && !HasBlocked(otherId, playerId) && !(own && own->removed.contains(otherId)) &&
+         !(others && others->removed.contains(playerId));
+}
+
+void PartyRooms::RequireOpenTo(const Room& room, uint64_t playerId, const LumoParty::JoinRoom& join) const {
+  const RoomProperty property = PropertyOf(room.state);
   RequireThat(!property.IsAutoMatch(), ErrorCode::AutoMatchingRoom);
   RequireThat(join.type() != JoinType::Join || property.State() != RoomProperty::StateBattle, ErrorCode::InBattle);
-  RequireThat(MeetsConditions(room, StandingOf(playerId)), ErrorCode::RoomCondition);
+  RequireThat(!IsUnwanted(room, playerId) && MeetsConditions(room.state, StandingOf(playerId)),
+              ErrorCode::RoomCondition);
 }
 
 // Removes players who have blocked the inviter.
 LumoParty::InviteRoom PartyRooms::WithoutBlocked(LumoParty::InviteRoom invitation, uint64_t inviterId) const {
   auto& ids = *invitation.mutable_player_ids();
-  const auto hasBlocked = [&](uint64_t id) { return people.contains(id) && people.at(id).blocked.contains(inviterId); };
+  const auto hasBlocked = [&](uint64_t id) { return HasBlocked(id, inviterId); };
   ids.erase(std::remove_if(ids.begin(), ids.end(), hasBlocked), ids.end());
   return invitation;
 }
@@ -213,7 +236,8 @@ LumoParty::PartySearchResponse PartyRooms::Search(uint64_t playerId,
   LumoParty::PartySearchResponse found;
   const PartyStanding player = StandingOf(playerId);
   for (const auto& [id, room] : rooms) {
-    if (IsListedFor(room.state, request, player)) *found.add_rooms() = InfoOf(room.state);
+    if (!IsUnwanted(room, playerId) && IsListedFor(room.state, request, player))
+      *found.add_rooms() = InfoOf(room.state);
   }
   return found;
 }
@@ -234,20 +258,18 @@ bool PartyRooms::MayChat(uint64_t playerId, const std::string& channel) const {
 
 // Former members know the names of the party's next realtime rooms, so the membership is checked.
 bool PartyRooms::AdmitsToBattle(uint64_t playerId, const std::string& battle) const {
-  return std::ranges::none_of(rooms, [&](const auto& entry) {
-    const LumoParty::Room& room = entry.second.state;
-    return battle.starts_with(PropertyOf(room).UUID() + ".") && !HasMember(room, playerId);
-  });
+  const auto room = FindByBattle(battle);
+  return !room || HasMember(*room, playerId);
 }
 
-bool PartyRooms::IsLeader(uint64_t playerId, const std::string& battle) {
-  const auto* const room = FindRoom(playerId);
-  return room && room->leader_player_id() == playerId && BattleOf(*room) == battle;
+std::optional<LumoParty::Room> PartyRooms::FindByBattle(const std::string& battle) const {
+  for (const auto& [id, room] : rooms)
+    if (battle.starts_with(PropertyOf(room.state).UUID() + ".")) return room.state;
+  return std::nullopt;
 }
 
-bool PartyRooms::IsMatched(uint64_t playerId) {
-  const auto* const room = FindRoom(playerId);
-  return room && PropertyOf(*room).IsAutoMatchCompleted();
+void PartyRooms::CallForHelp(uint64_t playerId) {
+  if (Room* const room = FindRoomOf(playerId)) room->hasCalledForHelp = true;
 }
 
 std::vector<uint32_t> PartyRooms::WantedStages() const {
@@ -280,8 +302,8 @@ PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRo
   if (join.type() == JoinType::Rescue) {
     RequireThat(join.raid_id() != 0, ErrorCode::RoomNotFound);  // 0 would match all parties that aren't at a raid
     for (auto& [id, room] : rooms) {
-      if (PropertyOf(room.state).RaidId() != join.raid_id() || IsFull(room.state)) continue;
-      return Enter(room, playerId, player);
+      const bool isThere = PropertyOf(room.state).RaidId() == join.raid_id() && !IsFull(room.state);
+      if (isThere && AdmitsHelper(room, playerId)) return Enter(room, playerId, player);
     }
     return Enter(CreateRoom({}, join.room_property()), playerId, player);
   }
@@ -290,7 +312,7 @@ PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRo
   RequireThat(!IsFull(room.state), ErrorCode::RoomIsFull);
   if (!room.admitted.contains(playerId)) {
     RequireThat(join.type() == JoinType::Join || join.type() == JoinType::Intrude, ErrorCode::RoomRequestNotFound);
-    RequireOpenTo(room.state, playerId, join);
+    RequireOpenTo(room, playerId, join);
   }
   return Enter(room, playerId, player);
 }
@@ -300,7 +322,7 @@ PartyRooms::Response PartyRooms::Apply(uint64_t playerId, const LumoParty::JoinR
   if (!PropertyOf(room.state).Approval()) return Join(playerId, join);
   RequireThat(!FindRoomOf(playerId), ErrorCode::AlreadyInRoom);
   RequireThat(!IsFull(room.state), ErrorCode::RoomIsFull);
-  RequireOpenTo(room.state, playerId, join);
+  RequireOpenTo(room, playerId, join);
   room.applicants[playerId] = PlayerProperty(WithOwnName(playerId, join.player_property())).Nickname();
   TellOfApplicant(room, playerId);
   return {};
@@ -339,6 +361,7 @@ PartyRooms::Response PartyRooms::Invite(uint64_t playerId, const LumoParty::Invi
     const bool hasCompany = own && own->state.players_size() > 1;
     if (hasCompany || !notify(guest, event)) continue;
     room.admitted.insert(guest);
+    room.removed.erase(guest);
     ++invited;
   }
   Response reply;
@@ -382,6 +405,12 @@ void PartyRooms::Remove(Room& room, uint64_t playerId) {
 }
 
 void PartyRooms::Kick(Room& room, uint64_t playerId) {
+  // Players who lost their connection may return. A party that gathers by itself removes slow members without its
+  // leader's doing.
+  const bool isAbsent = MemberOf(room.state, playerId)->is_inactive();
+  const RoomProperty property = PropertyOf(room.state);
+  const bool isAutomatic = property.IsAutoMatch() || property.State() == RoomProperty::StateHero;
+  if (!isAbsent && !isAutomatic) room.removed.insert(playerId);
   Remove(room, playerId);
   Response notice;
   notice.set_kick_player(true);
@@ -450,7 +479,7 @@ void PartyRooms::StartMatching(uint64_t playerId, uint32_t stageId) {
 
   // A player without a party can be matched with another player or with a party. Two parties are never merged.
   for (const auto& [otherId, stages] : seekers) {
-    if (otherId == playerId || !stages.contains(stageId)) continue;
+    if (otherId == playerId || !stages.contains(stageId) || !AreMatchable(playerId, otherId)) continue;
     const Room* const own = FindRoomOf(playerId);
     const Room* const others = FindRoomOf(otherId);
     if ((own && (others || IsFull(own->state))) || (others && IsFull(others->state))) continue;
@@ -509,7 +538,8 @@ void PartyRooms::BreakMatchedRoom(Room& room) {
 // ---- finding and telling
 
 PartyRooms::Room& PartyRooms::CreateRoom(std::string id, const CustomProperty& property) {
-  while (id.empty() || rooms.contains(id)) id = "party-" + std::to_string(++roomCount);
+  // An invitation or a post can pass the id on, so nobody else may guess it.
+  if (id.empty()) id = engine::Guid::New().ToString();
   Room& room = rooms[id];
   room.state.set_id(id);
   MergeProperty(*room.state.mutable_property(), property);

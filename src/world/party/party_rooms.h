@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -37,10 +38,13 @@ class PartyRooms {
   bool MayChat(uint64_t playerId, const std::string& channel) const;
   // Returns false if the realtime room belongs to a party of which the player isn't a member.
   bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;
-  bool IsLeader(uint64_t playerId, const std::string& battle);  // of the party to which this realtime room belongs
-  bool IsMatched(uint64_t playerId);                            // in a party made by auto matching
-  std::vector<uint32_t> WantedStages() const;                   // stages for which players use auto matching
-  const LumoParty::Room* FindRoom(uint64_t playerId) {          // null if the player is in no room
+  // Returns a copy of the party to which a realtime room belongs; none for other rooms.
+  std::optional<LumoParty::Room> FindByBattle(const std::string& battle) const;
+  // Lets helpers into the player's party, if it is private. The player has asked for help with the party's raid.
+  void CallForHelp(uint64_t playerId);
+  bool IsSeeking(uint64_t playerId) const { return seekers.contains(playerId); }  // whether they use auto matching
+  std::vector<uint32_t> WantedStages() const;           // stages for which players use auto matching
+  const LumoParty::Room* FindRoom(uint64_t playerId) {  // null if the player is in no room
     const Room* const room = FindRoomOf(playerId);
     return room ? &room->state : nullptr;
   }
@@ -53,13 +57,21 @@ class PartyRooms {
     LumoParty::Room state;
     std::map<uint64_t, std::string> applicants;  // their nicknames by id
     std::set<uint64_t> admitted;                 // accepted, invited or matched players, for whom no conditions apply
+    std::set<uint64_t> removed;                  // by the leader; they need an invitation to return
+    bool hasCalledForHelp = false;
   };
 
   PartyStanding StandingOf(uint64_t playerId) const;
   // With the name in the player's records, since a changed client could send any text.
   CustomProperty WithOwnName(uint64_t playerId, CustomProperty property) const;
   bool IsFreeName(const std::string& name) const;
-  void RequireOpenTo(const LumoParty::Room& room, uint64_t playerId, const LumoParty::JoinRoom& join) const;
+  bool HasBlocked(uint64_t playerId, uint64_t otherId) const;
+  // Tells whether the leader has removed or blocked the player, who then needs an invitation.
+  bool IsUnwanted(const Room& room, uint64_t playerId) const;
+  bool AdmitsHelper(const Room& room, uint64_t playerId) const;
+  // Tells whether auto matching may bring the players together.
+  bool AreMatchable(uint64_t playerId, uint64_t otherId);
+  void RequireOpenTo(const Room& room, uint64_t playerId, const LumoParty::JoinRoom& join) const;
   LumoParty::InviteRoom WithoutBlocked(LumoParty::InviteRoom invitation, uint64_t inviterId) const;
   Response Answer(uint64_t playerId, const LumoParty::PartyRequest& request);
   Response Resume(uint64_t playerId, const CustomProperty& property);
@@ -106,7 +118,6 @@ class PartyRooms {
   };
   std::map<uint64_t, Farewell> farewells;  // the room that each player has left last
   std::vector<std::pair<uint64_t, Response>> outbox;
-  int roomCount = 0;
   int64_t now = 0;
 };
 

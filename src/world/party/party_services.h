@@ -38,7 +38,7 @@ class PartyServices {
   std::map<std::string, PartyGuests::BattleParty> GuestsByBattle() const;
   void BeginBattle(const std::string& battle);
 
-  // Locks the rooms until the end of the statement: `parties.Rooms()->IsMatched(playerId)`.
+  // Locks the rooms until the end of the statement: `parties.Rooms()->IsMember(playerId, id)`.
   class LockedRooms {
    public:
     LockedRooms(std::mutex& guard, PartyRooms& rooms) : lock(guard), rooms(rooms) {}

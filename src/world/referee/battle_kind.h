@@ -20,7 +20,7 @@ class BattleKind {
   // ---- entry
 
   virtual int TeamOf(int32_t /*actorNr*/) const { return 0; }  // 0: players are the allies
-  virtual int Places() const { return 4; }                     // the most decks on one side
+  virtual int Places() const;                                  // the most decks on one side
   // A player's deck. A Refusal if they can't pay the entry.
   virtual FightingDeck Admit(uint64_t playerId, int16_t deckId, bool paysEntry);
   virtual void Prepare(FightingDeck& /*deck*/) {}  // of a player or a bot

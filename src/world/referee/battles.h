@@ -5,6 +5,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 
 #include "world/referee/fight.h"
 #include "world/referee/raids.h"
@@ -51,10 +52,13 @@ class Battles {
 
   // ---- for the parties and the guild war around a battle
 
-  // Whether the player leads the party that uses the room.
-  std::function<bool(uint64_t playerId, const std::string& room)> isPartyLeader = [](auto&&...) { return false; };
-  // Whether the player's party was put together by automatic matching.
-  std::function<bool(uint64_t playerId)> isMatched = [](auto) { return false; };
+  struct Party {
+    uint64_t leaderId = 0;
+    uint32_t stageId = 0;    // that the leader has chosen
+    bool isMatched = false;  // put together by automatic matching
+  };
+  // Returns the party that uses the room, if any.
+  std::function<std::optional<Party>(const std::string& room)> findParty = [](auto&) { return std::nullopt; };
 
   // Returns the battle of a war that is fought in the room. Null if there is none, or the war has ended it.
   // It stays valid while the room exists.

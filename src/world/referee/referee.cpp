@@ -145,18 +145,23 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
   }
 }
 
-// In a matched party, the leader and the room's master may be two players. A bot may lead, too.
+// Remembered, since the players may still be there when the war has ended their battle.
+void Referee::OnEntered(int32_t) { isOfWar = isOfWar || battles.findWarFight(room.State().name) != nullptr; }
+
+bool Referee::IsPartyLeader(int32_t actorNr) const {
+  const auto party = battles.findParty(room.State().name);
+  return party && party->leaderId == std::stoull(room.State().FindPlayer(actorNr)->userId);
+}
+
+// The leader of a party may not be its room's master, who was there first. A bot may lead, too.
 bool Referee::Leads(int32_t actorNr) const {
-  const auto& state = room.State();
-  return actorNr == state.masterClientId || !room.HasClient(actorNr) ||
-         battles.isPartyLeader(std::stoull(state.FindPlayer(actorNr)->userId), state.name);
+  if (isOfWar) return false;
+  if (!room.HasClient(actorNr) || IsPartyLeader(actorNr)) return true;
+  return actorNr == room.State().masterClientId && !battles.findParty(room.State().name);
 }
 
 // Otherwise a member who is there first could keep out the leader.
-bool Referee::MayClose(int32_t actorNr) const {
-  const auto& state = room.State();
-  return IsOn() || battles.isPartyLeader(std::stoull(state.FindPlayer(actorNr)->userId), state.name);
-}
+bool Referee::MayClose(int32_t actorNr) const { return IsOn() || IsPartyLeader(actorNr); }
 
 // Before a battle, the leader may remove members from the room.
 void Referee::Kick(int32_t actorNr, int32_t memberNr) {
@@ -168,6 +173,8 @@ void Referee::Kick(int32_t actorNr, int32_t memberNr) {
 void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
   Require(Leads(leaderNr), "another player leads here");
   const auto stageId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "stage_id"));
+  const auto party = battles.findParty(room.State().name);
+  Require(!party || party->stageId == stageId, "the party has chosen another stage");
   const auto& stage = Existing(master::Find<pmaster::Stage>(stageId));
   // A party's members may come along to stages that are new to them.
   if (room.HasClient(leaderNr))
@@ -206,7 +213,8 @@ std::unique_ptr<Battle> Referee::NewBattle(uint32_t stageId, const std::vector<u
 uint32_t Referee::RiskOfBattle(int32_t leaderNr, const pmaster::Stage& stage) const {
   if (!HasRisk(stage)) return 0;
   const auto& state = room.State();
-  const bool isMatched = battles.isMatched(std::stoull(state.FindPlayer(leaderNr)->userId));
+  const auto party = battles.findParty(state.name);
+  const bool isMatched = party && party->isMatched;
   uint32_t risk = 0;
   battles.Edit(0, [&](Request& request) {
     for (const auto& player : state.players)

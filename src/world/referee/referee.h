@@ -16,6 +16,7 @@ class Referee final : public realtime::RoomPlugin {
  public:
   Referee(realtime::ServerRoom& room, Battles& battles) : room(room), battles(battles) {}
 
+  void OnEntered(int32_t actorNr) override;
   void OnLeft(int32_t actorNr) override;
   bool OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
   void OnStep(int64_t now) override;
@@ -30,6 +31,7 @@ class Referee final : public realtime::RoomPlugin {
 
   bool Handle(int32_t actorNr, realtime::EvCode code, const realtime::Content& content);
   bool HandleInput(FightingDeck& deck, realtime::EvCode code, const realtime::Content& content);
+  bool IsPartyLeader(int32_t actorNr) const;
   // Whether the player decides for the others in the room.
   bool Leads(int32_t actorNr) const;
   void Kick(int32_t actorNr, int32_t memberNr);
@@ -63,6 +65,7 @@ class Referee final : public realtime::RoomPlugin {
   realtime::ServerRoom& room;
   Battles& battles;
   int64_t lastStep = 0;
+  bool isOfWar = false;  // the room is for a battle of a war
 
   // ---- of the latest battle; replaced by the next one
   std::unique_ptr<Battle> battle;

@@ -10,10 +10,24 @@ TEST(TextVerifierWithNgWords, FindsWordsInAnySpelling) {
   struct {
     const char* text;
     bool isValid;
-  } cases[] = {{"ばか", false}, {"バカ", false},      {"ﾊﾞｶ", false},      {"はか", true},
-               {"ﾊｶ", true},    {"xＡｂC１x", false}, {"ab c1", true},     {"ッャ", false},
-               {"ｯｬ", false},   {"ぷゃ", false},      {"や", true},        {"***", true},
-               {"", true},      {"end", true},        {"an end !", false}, {"a\u200bbc1", false}};
+  } cases[] = {{"ばか", false},
+               {"バカ", false},
+               {"ﾊﾞｶ", false},
+               {"はか", true},
+               {"ﾊｶ", true},
+               {"xＡｂC１x", false},
+               {"ab c1", true},
+               {"ッャ", false},
+               {"ｯｬ", false},
+               {"ぷゃ", false},
+               {"や", true},
+               {"***", true},
+               {"", true},
+               {"end", true},
+               {"an end !", false},
+               {"a\u200bbc1", false},
+               {"a\U000e0001bc1", false},
+               {"a😀bc1", true}};
   for (const auto& c : cases) EXPECT_EQ(verifier.IsValidText(c.text), c.isValid) << c.text;
 }
 

@@ -151,19 +151,78 @@ TEST_F(PartyReferee, ClientThatNeverShowsADuelDoesNotHoldTheOpponentForever) {
   EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 1);
 }
 
-TEST_F(PartyReferee, OnlyThePartyLeaderKicksMembers) {
+// The member is there first, and so the room's master.
+TEST_F(PartyReferee, OnlyThePartyLeaderKicksMembersAndBegins) {
   auto& party = social::party::GrpcManager::Instance().Party();
   Await(party.ConnectAndCreateRoomAsync());
-  const auto playersAfterKickIn = [&](const std::string& name) {
+  party.CurrentRoom()->SetStageId(sample::kBossStage);
+  Await(party.UpdateRoomPropertyAsync());
+  const auto meetIn = [&](const std::string& name, const auto& then) {
     realtime::ServerRoom lobby{name, {}, 60'000};
     lobby.SetPlugin(std::make_unique<Referee>(lobby, world.Battles()));
-    lobby.Enter(member, {}, true);  // the room's master
+    lobby.Enter(member, {}, true);
     lobby.Enter(leader, {}, false);
-    lobby.Raise(leader, {static_cast<uint8_t>(EvCode::Kick), member.actorNr});
-    return lobby.State().players.size();
+    then(lobby);
+    for (auto* const client : {&leader, &member})
+      if (client->room) lobby.Leave(*client, false);
   };
-  EXPECT_EQ(playersAfterKickIn("of others"), 2u);
-  EXPECT_EQ(playersAfterKickIn(party.CurrentRoom()->BattleId()), 1u);
+  const auto playersAfterKick = [&](const std::string& name, const Client& from, const Client& whom) {
+    size_t left = 0;
+    meetIn(name, [&](realtime::ServerRoom& lobby) {
+      lobby.Raise(from, {static_cast<uint8_t>(EvCode::Kick), whom.actorNr});
+      left = lobby.State().players.size();
+    });
+    return left;
+  };
+  const auto begins = [&](const Client& from, int32_t stageId) {
+    bool hasBegun = false;
+    meetIn(party.CurrentRoom()->BattleId(), [&](realtime::ServerRoom& lobby) {
+      lobby.Raise(from, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", stageId}}});
+      hasBegun = lobby.KeepsPlaces();
+    });
+    return hasBegun;
+  };
+  EXPECT_EQ(playersAfterKick("of others", leader, member), 2u);
+  EXPECT_EQ(playersAfterKick(party.CurrentRoom()->BattleId(), leader, member), 1u);
+  EXPECT_EQ(playersAfterKick(party.CurrentRoom()->BattleId(), member, leader), 2u);
+
+  EXPECT_FALSE(begins(member, sample::kBossStage));
+  EXPECT_FALSE(begins(leader, sample::kOneWaveStage)) << "the members are ready for another stage";
+  EXPECT_TRUE(begins(leader, sample::kBossStage));
+}
+
+TEST_F(PartyReferee, StagesForOnePlayerRefuseParties) {
+  support::SetTimeOfDay(world, {12, 0, 0});
+  world.Player().Merge("proto.ArenaOpponentResponse { list { opponent { player_summary { player_id: 59001 } } } }");
+  const realtime::Table entry{{"stage_id", sample::kArenaStage}, {"opponent_id", int64_t{sample::kThessaly}}};
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), entry});
+  EXPECT_FALSE(room.KeepsPlaces());
+  EXPECT_NE(world.Player(kMember).Get<proto::StoredData>().battle_member().status(), "open");
+
+  room.Leave(member, false);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), entry});
+  EXPECT_TRUE(room.KeepsPlaces());
+  room.Enter(member, {}, false);
+  room.Raise(member, {static_cast<uint8_t>(EvCode::IntrudeEntry), {}});
+  EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 1u);
+}
+
+TEST_F(PartyReferee, AttackerCannotTakeADuelsOpponentIntoADungeon) {
+  war.emplace(std::vector<uint64_t>{Stored().player().id(), kMember});
+  war->rules.Meet(0, 1);
+  world.Battles().findWarFight = [this](auto&) { return war->FightOf(0); };
+  realtime::ServerRoom duel{"duel", {}, 60'000};
+  duel.SetPlugin(std::make_unique<Referee>(duel, world.Battles()));
+  duel.Enter(leader, {}, true);
+  duel.Enter(member, {}, false);
+  for (const bool isCalledOff : {false, true}) {
+    if (isCalledOff) world.Battles().findWarFight = [](auto&) { return nullptr; };
+    duel.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", sample::kBossStage}}});
+    duel.Raise(leader, {static_cast<uint8_t>(EvCode::Kick), member.actorNr});
+    EXPECT_FALSE(duel.KeepsPlaces());
+    EXPECT_EQ(duel.State().players.size(), 2u);
+  }
+  for (auto* const client : {&leader, &member}) duel.Leave(*client, false);
 }
 
 TEST_F(PartyReferee, DefeatEndsSoonerWithoutOrders) {
@@ -388,7 +447,7 @@ TEST_F(PartyReferee, RiskIsTheLeadersOrTheHighestOfMatchedPlayers) {
   EXPECT_EQ(riskOf(7).risk(), 2u);
   EXPECT_EQ(riskOf(kMember).risk(), 4u);
 
-  world.Battles().isMatched = [](auto) { return true; };
+  world.Battles().findParty = [](auto&) { return Battles::Party{sample::kMira, sample::kRiskStage, true}; };
   Begin(sample::kRiskStage);
   EXPECT_EQ(world.Battles().LastFight()->risk, 4u);
 }
@@ -473,7 +532,7 @@ TEST_F(PartyReferee, ResultRanksAllMembersAndPaysReliefPoints) {
   bot.isBot = true;
   bot.userId = "59101";
   room.Enter(bot, BattleGuests::Properties(), false);
-  world.Battles().isPartyLeader = [](uint64_t playerId, const std::string&) { return playerId == kMember; };
+  world.Battles().findParty = [](auto&) { return Battles::Party{kMember, sample::kOneWaveStage}; };
   room.Raise(member, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", sample::kOneWaveStage}}});
   const uint32_t points = Stored().relief_point().point();
   Win();
@@ -779,13 +838,14 @@ TEST_F(PartyReferee, RefusesForgedEntries) {
   } cases[] = {
       {"a member begins the party's battle", &member, EvCode::BattleEnter, stage(kStory)},
       {"a war's battle without a war", &leader, EvCode::GvgEntry, war},
-      {"an opponent whom the arena hasn't offered", &leader, EvCode::BattleEnter,
-       realtime::Table{{"stage_id", sample::kArenaStage}, {"opponent_id", int64_t{sample::kThessaly}}}},
       {"a holy beast that nobody has summoned", &leader, EvCode::BattleEnter, stage(kBeast)},
       {"a guild's dungeon that isn't open", &leader, EvCode::BattleEnter, stage(sample::kGuildDungeonStage)},
       {"no stage at all", &leader, EvCode::BattleEnter, stage(1)},
+      {"an opponent whom the arena hasn't offered", &leader, EvCode::BattleEnter,
+       realtime::Table{{"stage_id", sample::kArenaStage}, {"opponent_id", int64_t{sample::kThessaly}}}},
   };
   for (const auto& c : cases) {
+    if (&c == std::end(cases) - 1) room.Leave(member, false);  // the arena is for one player
     room.Raise(*c.from, {static_cast<uint8_t>(c.code), c.content});
     EXPECT_FALSE(room.KeepsPlaces()) << c.what;
     EXPECT_NE(Stored().battle_member().status(), "open") << c.what << ": there is nothing to come back to";

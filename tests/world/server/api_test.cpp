@@ -32,11 +32,14 @@
 #include "support/sample_ids.h"
 #include "support/temporary_folder.h"
 #include "world/belongings.h"
+#include "world/chat/chat_log.h"
+#include "world/conditions.h"
 #include "world/database.h"
 #include "world/delta.h"
 #include "world/handlers/guild/guild_dungeons.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
+#include "world/handlers/social/friends.h"
 #include "world/referee/reward_rates.h"
 #include "world/refusal.h"
 #include "world/routes.h"
@@ -131,6 +134,7 @@ TEST_F(WorldApi, RefusesInvalidAndForbiddenRequests) {
       {"/gacha/purchase", "gacha_id=1&mode=99"},
       {"/player/change/nickname", "nickname=%FF"},
       {"/player/delete", "player_id=8"},
+      {"/functional/tutorial/set", "function_id=123&step=1"},
       {"/test/give/99", "price=1"},
       {"/test/give/7", "price=4000000000"},
   };
@@ -243,21 +247,35 @@ TEST_F(WorldApi, OnlyALoginOpensAnAccount) {
 }
 
 TEST_F(WorldApi, FullWorldKeepsPlayersButNotLoginsWithoutPlay) {
+  const auto winBattle = [this](uint64_t id) {
+    api->Edit(id, now, [](Request& request) { CountCondition(request, proto::ConditionTypeID::StageClear); });
+  };
   LogIn("veteran");
-  Reply("/player/load");
+  winBattle(sample::kMira);
+  LogIn("visitor");
+  Reply("/player/change/comment", "comment=Hello");
+  constexpr uint64_t kVisitor = 8;
+  api->Edit(sample::kMira, now, [](Request& request) { AskForFriendship(request, kVisitor, sample::kMira); });
   database->startingPlayer.reset();  // accounts without a player aren't saved, which is faster
   for (int i = 0; i < 300; ++i) LogIn("stranger " + std::to_string(i));
   EXPECT_EQ(database->FindAccount("veteran"), sample::kMira);
   EXPECT_EQ(database->FindAccount("stranger 0"), 0u);
+  EXPECT_EQ(database->FindAccount("visitor"), 0u);
+  EXPECT_EQ(database->FindPlayer(kVisitor), nullptr) << "nobody may get their name and friends";
+  const auto& relations = database->FindPlayer(sample::kMira)->Read<proto::PlayerOtherList>().others();
+  EXPECT_EQ(std::ranges::count(relations, kVisitor, &proto::OtherPlayer::player_id), 0);
 
   LogIn("first newcomer");
   LogIn("second newcomer");
   EXPECT_NE(database->FindAccount("first newcomer"), 0u) << "They were replaced before they could play.";
+  database->lastSeen[database->FindAccount("first newcomer")] = now;
+  for (int i = 0; i < 200; ++i) LogIn("later stranger " + std::to_string(i));
+  EXPECT_NE(database->FindAccount("first newcomer"), 0u) << "They are playing.";
 
-  for (uint64_t id = 8; id <= 206; ++id) {
+  for (uint64_t id = 8; id <= 207; ++id) {
     auto& data = database->Players()[id].Get<proto::StoredData>();
     data.mutable_player()->set_id(id);
-    data.set_generation(2);
+    (*data.mutable_condition_progress()->mutable_list())[1].set_condition_type_id(proto::ConditionTypeID::StageClear);
   }
   EXPECT_EQ(RefusalOf("/account/authorize", "uuid=newcomer").code(), net::ApiErrorCode::PlayerLimitError);
   LogIn("veteran");
@@ -518,17 +536,70 @@ TEST_F(WorldApi, OwnChangesAreSavedAfterAFullDisk) {
 
 TEST_F(WorldApi, DeletedConversationStaysDeleted) {
   LogIn("a");
-  Records bot;
-  bot.Get<proto::StoredData>().mutable_player()->set_id(sample::kThessaly);
-  database->AddBot(sample::kThessaly, bot);
+  const auto addBot = [this] {
+    Records bot;
+    bot.Get<proto::StoredData>().mutable_player()->set_id(sample::kThessaly);
+    database->AddBot(sample::kThessaly, bot);
+  };
+  addBot();
   const auto posts = [this] {
     return Reply<proto::ChatMessageListResponse>("/chat/messages", "channel=dm_7_59001&oldest_id=0").messages_size();
   };
   EXPECT_GT(posts(), 0);
   Reply<proto::ChatFriendListResponse>("/chat/friend/delete", "target_uid=59001");
   Restart();
+  addBot();
   LogIn("a");
   EXPECT_EQ(posts(), 0);
+}
+
+TEST_F(WorldApi, DeletedConversationStaysWithThePartner) {
+  for (const char* const player : {"a", "b"}) LogIn(player);
+  const auto say = [this](uint64_t author, const std::string& text) {
+    proto::ChatPost post;
+    post.mutable_message()->set_channel("dm_7_8");
+    post.mutable_message()->set_uid(author);
+    post.mutable_message()->set_message(text);
+    api->Edit(0, now, [&](Request& request) {
+      ChatLog(*database, request.SharedRecords(), now).Add(post);
+      request.RecordsOf(author == 7 ? 8 : 7).Get<zuzoderaz::Channel>().add_channels("dm_7_8");
+    });
+  };
+  struct Conversation {
+    std::vector<std::string> posts;
+    bool isListed = false, isUnread = false;
+    bool operator==(const Conversation&) const = default;
+  };
+  // Reading the posts marks them as read.
+  const auto seenBy = [this](const std::string& player, uint64_t partner) {
+    LogIn(player);
+    const auto list = Reply<proto::ChatFriendListResponse>("/chat/directs");
+    Conversation seen{.isListed = list.messages().contains(partner) && list.messages().at(partner),
+                      .isUnread = list.unreads().contains(partner) && list.unreads().at(partner)};
+    const auto page = Reply<proto::ChatMessageListResponse>("/chat/messages", "channel=dm_7_8&oldest_id=0");
+    for (const auto& post : page.messages()) seen.posts.push_back(post.message().message());
+    return seen;
+  };
+  const auto remove = [this](const std::string& player, uint64_t partner) {
+    LogIn(player);
+    Reply<proto::ChatFriendListResponse>("/chat/direct/delete", "target_uid=" + std::to_string(partner));
+  };
+  say(7, "Dinner at eight?");
+  remove("a", 8);
+  EXPECT_EQ(seenBy("a", 8), Conversation());
+  EXPECT_EQ(seenBy("b", 7), (Conversation{{"Dinner at eight?"}, true, true}));
+
+  say(8, "Gladly!");
+  Restart();
+  EXPECT_EQ(seenBy("a", 8), (Conversation{{"Gladly!"}, true, true}));
+  EXPECT_EQ(seenBy("b", 7), (Conversation{{"Gladly!", "Dinner at eight?"}, true, false}));
+
+  remove("b", 7);
+  remove("a", 8);
+  EXPECT_TRUE(database->Shared().Read<proto::ChatMessageListResponse>().messages().empty()) << "nobody reads them";
+  say(7, "See you.");
+  EXPECT_EQ(seenBy("a", 8), (Conversation{{"See you."}, true, false}));
+  EXPECT_EQ(seenBy("b", 7), (Conversation{{"See you."}, true, true}));
 }
 
 TEST_F(WorldApi, RequestsAboutUnknownPlayersAreRefused) {

@@ -25,16 +25,17 @@ uint64_t GuildOfRaid(Request& request, uint32_t raidId) {
   return 0;
 }
 
-// Calls for help are chat posts. A call also counts for the dungeon's next bosses.
+uint32_t RaidToHelpWith(const proto::ChatPost& post) {
+  const auto json = nlohmann::json::parse(post.message().attachment(), nullptr, /*allow_exceptions=*/false);
+  const auto raid = json.is_object() ? json.find("RaidId") : json.end();
+  return raid != json.end() && raid->is_number_unsigned() ? raid->get<uint32_t>() : 0;
+}
+
+// A call also counts for the dungeon's next bosses.
 bool HasCalledForHelp(Request& request, uint64_t guildId) {
-  const auto raidIn = [](const std::string& attachment) {
-    const auto json = nlohmann::json::parse(attachment, nullptr, /*allow_exceptions=*/false);
-    const auto raid = json.is_object() ? json.find("RaidId") : json.end();
-    return raid != json.end() && raid->is_number_unsigned() ? raid->get<uint32_t>() : 0;
-  };
   const auto& posts = request.World().database.Shared().Read<proto::ChatMessageListResponse>().messages();
   return std::ranges::any_of(posts, [&](const proto::ChatPost& post) {
-    const uint32_t raidId = raidIn(post.message().attachment());
+    const uint32_t raidId = RaidToHelpWith(post);
     if (raidId == 0 || !request.World().database.FindPlayer(post.message().uid())) return false;
     return request.DataOf(post.message().uid()).guild_info().guild_id() == guildId &&
            (GuildOfRaid(request, raidId) == guildId || GuildOfFelledBoss(request, raidId) == guildId);

@@ -35,26 +35,28 @@ namespace world {
 
 namespace {
 
-// The only way to open an account.
-proto::AccountAuthorize Authorize(Request& request) {
-  auto& database = request.World().database;
-  const auto installation = request.Text("uuid");
-  Require(!installation.empty(), "'uuid' is empty");
-  proto::AccountAuthorize reply;
-  reply.set_token(database.OpenSession(database.OpenAccount(installation), request.World().unixNow));
-  return reply;
-}
-
 uint64_t FindAccount(Request& request) { return request.World().database.FindAccount(request.Text("uuid")); }
 
 // Deletes a player, without whom their guild and friends go on.
-void DeleteWithRelations(Request& request, uint64_t playerId) {
+void DeleteWithRelations(Request& request, uint64_t playerId, const std::string& heir = "") {
   if (!request.World().database.FindPlayer(playerId)) return;
   EndRelations(request, playerId);
   LeaveChats(request, playerId);
   ForgetRequestsOf(request, playerId);
   if (request.DataOf(playerId).guild_info().guild_id() != 0) LeaveGuild(request, playerId);
-  request.DeletePlayer(playerId);
+  request.DeletePlayer(playerId, heir);
+}
+
+// The only way to open an account.
+proto::AccountAuthorize Authorize(Request& request) {
+  auto& database = request.World().database;
+  const auto installation = request.Text("uuid");
+  Require(!installation.empty(), "'uuid' is empty");
+  const uint64_t account = database.OpenAccount(installation);
+  if (database.FindAccount(installation) != account) DeleteWithRelations(request, account, installation);
+  proto::AccountAuthorize reply;
+  reply.set_token(database.OpenSession(account, request.World().unixNow));
+  return reply;
 }
 
 proto::AccountAuthorize ResetAccount(Request& request) {

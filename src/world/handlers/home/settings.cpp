@@ -38,7 +38,8 @@ void RedeemCode(Request& request) {
 
 // The room's tutorial ends with a reward, once.
 void SetTutorialStep(Request& request) {
-  const uint32_t id = request.Number("function_id"), step = request.Number("step");
+  const uint32_t id = request.Member<proto::FunctionalTutorialID::Enum>("function_id");
+  const uint32_t step = request.Number("step");
   auto& tutorial = (*request.Data().mutable_functional_tutorial()->mutable_list())[id];
   const bool ends =
       tutorial.step() < home::RorizConstants::TutorialDoneStep && step >= home::RorizConstants::TutorialDoneStep;

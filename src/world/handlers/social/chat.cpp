@@ -22,6 +22,13 @@ proto::ChatMessageListResponse ListMessages(Request& request) {
   return Log(request).Page(request.PlayerId(), channel, request.Numbers("type"), request.Id("oldest_id"));
 }
 
+// Tells whether the player can read something there, be it a sample line.
+bool HasPosts(Request& request, const std::string& channel) {
+  const uint64_t latest = Log(request).LatestPost(channel);
+  if (latest == 0) return Log(request).FindLines(channel) != nullptr;
+  return latest > LastDeletedPost(request.RecordsOf(request.PlayerId()), channel);
+}
+
 // Tells for each player whether there are posts, and unread ones.
 proto::ChatFriendListResponse Partners(Request& request, const std::vector<uint64_t>& playerIds) {
   proto::ChatFriendListResponse reply;
@@ -30,7 +37,7 @@ proto::ChatFriendListResponse Partners(Request& request, const std::vector<uint6
     const auto channel = net::DirectChannel(request.PlayerId(), id);
     reply.add_players()->set_player_id(id);
     (*reply.mutable_unreads())[id] = std::ranges::count(unread, channel) > 0;
-    (*reply.mutable_messages())[id] = Log(request).HasPosts(channel) || Log(request).FindLines(channel);
+    (*reply.mutable_messages())[id] = HasPosts(request, channel);
   }
   return reply;
 }
@@ -38,10 +45,8 @@ proto::ChatFriendListResponse Partners(Request& request, const std::vector<uint6
 proto::ChatFriendListResponse ListDirects(Request& request) {
   auto candidates = People(request);
   std::erase(candidates, request.PlayerId());
-  std::erase_if(candidates, [&](uint64_t id) {
-    const auto channel = net::DirectChannel(request.PlayerId(), id);
-    return !Log(request).HasPosts(channel) && !Log(request).FindLines(channel);
-  });
+  std::erase_if(candidates,
+                [&](uint64_t id) { return !HasPosts(request, net::DirectChannel(request.PlayerId(), id)); });
   return Partners(request, candidates);
 }
 
@@ -53,14 +58,23 @@ proto::ChatFriendListResponse ListFriends(Request& request) {
   return Partners(request, friends);
 }
 
+// Tells whether the partner has deleted the conversation, too, or is a bot or a deleted player.
+bool IsReadByNobodyElse(Request& request, uint64_t partner, const std::string& channel) {
+  auto& database = request.World().database;
+  const Records* const player = database.IsBot(partner) ? nullptr : database.FindPlayer(partner);
+  return !player || LastDeletedPost(*player, channel) >= Log(request).LatestPost(channel);
+}
+
+// The partner keeps the posts until they delete them, too.
 template <auto List>
 proto::ChatFriendListResponse DeleteConversation(Request& request) {
   const auto partner = request.Id("target_uid");
   Require(partner != request.PlayerId(), "nobody talks to themselves");
   const auto channel = net::DirectChannel(request.PlayerId(), partner);
-  Log(request).Remove(channel);
-  for (const uint64_t id : {request.PlayerId(), partner})
-    if (request.World().database.FindPlayer(id)) ForgetUnread(request.RecordsOf(id), channel);
+  Records& own = request.RecordsOf(request.PlayerId());
+  ForgetUnread(own, channel);
+  SetLastDeletedPost(own, channel, Log(request).LatestPost(channel));
+  if (IsReadByNobodyElse(request, partner, channel)) Log(request).Remove(channel);
   return List(request);
 }
 

@@ -1,11 +1,15 @@
+#include <thread>
+
 #include "app/stored_data/stored_context.h"
 #include "engine/io/preferences.h"
+#include "engine/net/http_request.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
 #include "puser/account.pb.h"
 #include "puser/player.pb.h"
 #include "support/journey_test.h"
 #include "support/pointer.h"
+#include "world/request.h"
 
 namespace home {
 namespace {
@@ -71,6 +75,38 @@ TEST_F(AccountTransferJourney, ReplacingPlayerNeedsConfirmation) {
   Press("positiveButton");
   player.GoOn();
   EXPECT_NE(PlayerId(), own);
+}
+
+// Each try takes long on purpose, and somebody makes many.
+TEST_F(AccountTransferJourney, GuessesDelayOnlyOtherTransfers) {
+  constexpr int kGuesses = 20;
+  LogIn();
+  std::string code;
+  world.Edit(PlayerId(), [&](world::Request& request) {
+    auto& database = request.World().database;
+    database.OpenAccount("elsewhere");
+    code = database.OfferTransfer(database.FindAccount("elsewhere"), "lantern");
+  });
+  const auto send = [this](const std::string& path, const std::string& form) {
+    auto request = std::make_unique<engine::HttpRequest>(world.Address() + path);
+    request->SetBody(form);
+    request->Send();
+    return request;
+  };
+  std::vector<std::unique_ptr<engine::HttpRequest>> guesses;
+  for (int i = 0; i < kGuesses; ++i)
+    guesses.push_back(send("/account/inherit", "uuid=thief&password=lantern&code=" + std::to_string(i)));
+  const auto correct = send("/account/inherit", "uuid=new&password=lantern&code=" + code);
+  while (Requests("/account/inherit") <= kGuesses) std::this_thread::yield();  // the world stands still meanwhile
+
+  const auto other = send("/account/exist", "uuid=elsewhere");
+  WaitUntil([&] { return other->IsDone(); });
+  EXPECT_FALSE(std::ranges::all_of(guesses, &engine::HttpRequest::IsDone));
+  WaitUntil([&] { return correct->IsDone(); });
+  EXPECT_EQ(correct->Status(), 200);
+
+  const auto last = send("/account/inherit", "uuid=thief&password=lantern&code=0");
+  WaitUntil([this] { return Requests("/account/inherit") == kGuesses + 2; });  // the world closes during this one
 }
 
 }  // namespace

@@ -564,16 +564,20 @@ TEST_F(ChatJourney, PartyIsGreetedAndToldGoodbye) {
 
 TEST_F(ChatJourney, PartyHistoryIsForMembersOnly) {
   LogIn();
-  const auto mayRead = [this] {
+  party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
+  tomas.InitLocalPlayer(8, "Tomas");
+  Await(tomas.ConnectAndCreateRoomAsync());
+  const std::string id = tomas.CurrentRoom()->Id();
+  const auto mayRead = [&] {
     try {
-      Await(net::ChatApi::GetMessagesAsync("party_party-1", {}, 0).InBackground());
+      Await(net::ChatApi::GetMessagesAsync(net::PartyChannel(id), {}, 0).InBackground());
       return true;
     } catch (const net::ProtoRequestException&) {
       return false;
     }
   };
   EXPECT_FALSE(mayRead());
-  Await(party::GrpcManager::Instance().Party().ConnectAndCreateRoomAsync());
+  Await(party::GrpcManager::Instance().Party().ConnectAndJoinRoomAsync(id));
   EXPECT_TRUE(mayRead());
 }
 

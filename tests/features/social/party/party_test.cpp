@@ -5,6 +5,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/task/waits.h"
 #include "features/character/stats/rules/parameter_factory.h"
+#include "features/social/chat/requests/chat_submit_utility.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/summaries/player_summaries.h"
@@ -136,15 +137,85 @@ TEST_F(Party, ConditionsKeepPlayersOut) {
 TEST_F(Party, OnlyLeaderKicksAndDisbands) {
   const support::ExpectedError error("Failed to kick. Is not a leader.");
   FormParty();
-  EXPECT_FALSE(Result(other.KickRoomAsync(kMira)));
-  ASSERT_TRUE(Result(Mira().KickRoomAsync(kFriend)));
-  WaitUntil([&] { return !other.IsInRoom() && Mira().PlayerCount() == 1; });
-
-  ASSERT_TRUE(Result(other.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id())));
   ASSERT_TRUE(Result(Mira().DisbandRoomAsync()));
   WaitForText("The party has been disbanded.");
   WaitUntil([&] { return !other.IsInRoom(); });
   EXPECT_FALSE(Mira().IsConnectedAndReady());
+
+  FormParty();
+  EXPECT_FALSE(Result(other.KickRoomAsync(kMira)));
+  ASSERT_TRUE(Result(Mira().KickRoomAsync(kFriend)));
+  WaitUntil([&] { return !other.IsInRoom() && Mira().PlayerCount() == 1; });
+}
+
+TEST_F(Party, StrangerCannotGuessThePartysId) {
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Private))));
+  for (const char* const guess : {"party-1", "party-2", "1", "8"})
+    EXPECT_FALSE(Result(Mira().ConnectAndJoinRoomAsync(guess))) << guess;
+  EXPECT_EQ(other.PlayerCount(), 1);
+}
+
+TEST_F(Party, RemovedAndBlockedPlayersNeedAnInvitation) {
+  constexpr uint32_t kRaid = 77;
+  support::AddOtherPlayer(*this, kFriend, "Tomas");
+  master::DatabasePlayerSummary::UpdateSummary(Record<proto::PlayerSummary>("player_id: 8 nickname: 'Tomas'"));
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  const std::string roomId = other.CurrentRoom()->Id();
+  other.CurrentRoom()->SetRaidId(kRaid);
+  ASSERT_TRUE(Result(other.UpdateRoomPropertyAsync()));
+  const auto expectKeptOut = [&](const char* why) {
+    EXPECT_EQ(Result(Mira().SearchRooms(0, 0, false, 0))->rooms_size(), 0) << why;
+    EXPECT_FALSE(Result(Mira().ConnectAndJoinRoomAsync(roomId))) << why;
+    ASSERT_TRUE(Result(Mira().ConnectAndRescueRoomAsync(kRaid, {}))) << why;
+    EXPECT_NE(Mira().CurrentRoom()->Id(), roomId) << why;
+    ASSERT_TRUE(Result(Mira().LeaveRoomAsync()));
+  };
+  const auto blocked = [this] {
+    return world.Player(kFriend).Get<proto::StoredData>().mutable_block()->mutable_list();
+  };
+  (*blocked())[kMira];
+  Settle();
+  expectKeptOut("blocked");
+  blocked()->clear();
+  Settle();
+  ASSERT_TRUE(Result(Mira().ConnectAndJoinRoomAsync(roomId)));
+  WaitUntil([&] { return other.PlayerCount() == 2; });
+  ASSERT_TRUE(Result(other.KickRoomAsync(kMira)));
+  WaitUntil([] { return !Mira().IsInRoom(); });
+  expectKeptOut("removed");
+
+  while (Result(other.InviteAsync({kMira})) == 0) Settle();
+  WaitForText("Tomas invites you to a party.");
+  Press("positiveButton");
+  WaitUntil([&] { return other.PlayerCount() == 2; });
+}
+
+TEST_F(Party, MemberWhoWasRemovedWhileOfflineMayReturn) {
+  const std::string roomId = MiraCreates();
+  const auto comes = [&] {
+    PartyInstance member{world.Parties().Address(), SessionOf(9), nullptr};
+    member.InitLocalPlayer(9, "Anouk");
+    return Result(member.ConnectAndJoinRoomAsync(roomId));
+  };
+  ASSERT_TRUE(comes());
+  WaitForText("Anouk has lost the connection.");
+  ASSERT_TRUE(Result(Mira().KickRoomAsync(9)));
+  EXPECT_TRUE(comes());
+}
+
+TEST_F(Party, HelpersEnterAPrivatePartyAfterACall) {
+  using social::ChatSubmitUtility;
+  constexpr uint32_t kRaid = 77;
+  ASSERT_TRUE(Result(Mira().ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Private))));
+  Mira().CurrentRoom()->SetStageId(sample::kRaidStage);
+  Mira().CurrentRoom()->SetRaidId(kRaid);
+  ASSERT_TRUE(Result(Mira().UpdateRoomPropertyAsync()));
+  for (const bool isCalled : {false, true}) {
+    if (isCalled) Await(ChatSubmitUtility::SubmitCurrentWorldChat(ChatSubmitUtility::CreateReinforcementChatBody()));
+    ASSERT_TRUE(Result(other.ConnectAndRescueRoomAsync(kRaid, {})));
+    EXPECT_EQ(other.CurrentRoom()->Id() == Mira().CurrentRoom()->Id(), isCalled);
+    ASSERT_TRUE(Result(other.LeaveRoomAsync()));
+  }
 }
 
 TEST_F(Party, PlayerWhoDeletesTheirDataLeaves) {
@@ -325,6 +396,22 @@ TEST_F(Party, AutoMatchingPairsTwoPlayers) {
   WaitUntil([] { return Mira().PlayerCount() == 1; });
   Await(Mira().RepairAsync());
   WaitUntil([] { return Mira().IsInRoom() && !Mira().IsAutoMatching(); });
+}
+
+TEST_F(Party, MatchingPassesOverBlockedPlayers) {
+  world.WakeBots();
+  const auto bots = world.Bots();
+  for (const auto& bot : bots.players())
+    if (bot.player_id() != sample::kJuno) (*Stored().mutable_block()->mutable_list())[bot.player_id()];
+  (*Stored().mutable_block()->mutable_list())[kFriend];
+  Settle();
+  other.LocalPlayer()->Property().SetRole(1);
+  for (auto* const party : {&other, &Mira()}) ASSERT_TRUE(Result(party->ConnectAsync()));
+  const auto matched = engine::FirstOf(Mira().EventListener().ObserveAutoMatchingSucceeded());
+  for (auto* const party : {&other, &Mira()}) ASSERT_TRUE(Result(party->AutoMatchingStartAsync(kStage)));
+  EXPECT_FALSE(Result(matched).timeout());
+  WaitUntil([] { return Mira().PlayerCount() == 2; });
+  EXPECT_TRUE(Mira().CurrentRoom()->FindPlayer(sample::kJuno));
 }
 
 TEST_F(Party, MatchingCanRestartAfterRefusal) {

@@ -18,6 +18,7 @@
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
+#include "schema/enumeration.h"
 
 namespace dungeons {
 
@@ -242,6 +243,14 @@ ChallengeRightsPtr ChallengeRightsOf(const app::StoredContext& stored, const pma
   const auto* mode = FindMode(TypeOf(contents));
   return mode ? mode->rights(stored, contents, stage, AreaAccess(*master::FindArea(stage), nullptr))
               : std::make_shared<DungeonChallengeRights>(stored, contents, stage);
+}
+
+bool IsForParties(const pmaster::Stage& stage) {
+  const auto contents = master::FindContents(stage);
+  if (!contents || TypeOf(*contents) == Story) return true;
+  const auto* const mode = FindMode(TypeOf(*contents));
+  const auto own = schema::Known<PlayableStageType>(stage.party_type());
+  return (mode ? mode->party.value_or(own) : own) != PlayableStageType::SingleOnly;
 }
 
 std::vector<AreaPtr> OpenAreasFirst(std::vector<AreaPtr> areas, AreaOrder order) {

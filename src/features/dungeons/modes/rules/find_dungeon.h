@@ -13,6 +13,9 @@ Dungeon FindDungeon(DungeonType type, uint32_t contentsId = 0);
 // The tries of any player on a stage, as its mode counts them.
 ChallengeRightsPtr ChallengeRightsOf(const app::StoredContext& stored, const pmaster::Stage& stage);
 
+// Whether a party may play the stage. Parties may choose all battles of the story.
+bool IsForParties(const pmaster::Stage& stage);
+
 enum class AreaOrder { ClosingFirst, ClosingLast };
 
 // Sorts areas: those that are open now first. Both groups are ordered by the time at which they next close or open.
