@@ -65,8 +65,10 @@ gvg::PlayerSpec WarBot::Spec() const {
 
 std::optional<std::string> WarBot::Decide(const gvg::War& war) {
   for (const auto& other : war.players) {
-    if (other && (other->state != gvg::ePlayerState::Field || war.TargetIsInSanctuary(*other)))
-      lastAway[other->playerNo] = war.frame;
+    if (!other) continue;
+    const bool isOnField = other->state == gvg::ePlayerState::Field;
+    if (!isOnField || war.TargetIsInSanctuary(*other)) lastAway[other->playerNo] = war.frame;
+    if (!isOnField || !other->isStopped) lastActive[other->playerNo] = war.frame;
   }
   const gvg::Player& self = *war.GetPlayer(playerNo);
   if (self.state != gvg::ePlayerState::Field) route.clear();
@@ -80,17 +82,19 @@ std::optional<std::string> WarBot::Decide(const gvg::War& war) {
 }
 
 // Tells whether a player, but no bot, has one of the other side on their screen, or nearly so. Opponents in a sanctuary
-// don't count: they can't be attacked, and may have lost the connection.
-bool WarBot::HasMetOpponent(const gvg::War& war, const gvg::Player& player) const {
-  constexpr int kSight = 250;
+// don't count, since they can't be attacked and may have lost the connection, nor do those who have stood still for
+// long.
+bool WarBot::HasMetOpponent(const gvg::War& war, const gvg::Player& player) {
+  constexpr int kSight = 250, kIdleSeconds = 60;
   return !IsBot(player) && std::ranges::any_of(war.players, [&](const auto& other) {
     if (!other || IsBot(*other) || other->team == player.team) return false;
+    if (war.frame - lastActive[other->playerNo] >= kIdleSeconds * gvg::kFrameRate) return false;
     const bool isInReach = other->battleId != gvg::kNoneBattleId || !war.TargetIsInSanctuary(*other);
     return !other->IsDead() && isInReach && gvg::PosUtil::Distance(player.nowPos, other->nowPos) <= kSight;
   });
 }
 
-bool WarBot::IsLeftToPlayers(const gvg::War& war, const gvg::Battle& battle) const {
+bool WarBot::IsLeftToPlayers(const gvg::War& war, const gvg::Battle& battle) {
   return std::ranges::any_of(battle.inPlayers, [&](const auto& player) { return HasMetOpponent(war, *player); });
 }
 

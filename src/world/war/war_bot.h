@@ -37,13 +37,14 @@ class WarBot {
   void ChooseRoute(const gvg::War& war, const gvg::Player& self);
 
   bool IsBot(const gvg::Player& player) const { return player.playerNo < botCount; }
-  bool HasMetOpponent(const gvg::War& war, const gvg::Player& player) const;
-  bool IsLeftToPlayers(const gvg::War& war, const gvg::Battle& battle) const;
+  bool HasMetOpponent(const gvg::War& war, const gvg::Player& player);
+  bool IsLeftToPlayers(const gvg::War& war, const gvg::Battle& battle);
 
   const int botCount;
   std::optional<proto::PlayerSummary> person;
   std::deque<gvg::Cell> route;  // where to turn, and at last the target
-  std::map<int, int> lastAway;  // the frame in which each player was last in a battle or sanctuary, by player number
+  // The frames in which each player was last in a battle or sanctuary, and last did anything, by player number.
+  std::map<int, int> lastAway, lastActive;
   engine::SeededRandom random;
 };
 

@@ -360,19 +360,25 @@ TEST_F(WarRulesTest, OwnMessagesHaveTexts) {
 TEST_F(WarTest, BotsLeaveTwoPlayersWhoHaveMetToEachOther) {
   Player &own = Add(eTeam::Red), &enemy = Add(eTeam::Blue), &friendly = Add(eTeam::Red);
   world::WarBot bot(own.playerNo, /*botCount=*/1);
+  Pos place, way;  // of the other player
   const auto gives = [&](eCom order) {
-    for (int second = 0; second < 60; ++second) {
+    for (int second = 0; second < 90; ++second) {
       for (Player* const player : {&own, &enemy}) Place(*player, GetPosFromCellId(kOpenGround));
+      Place(friendly, place);
+      friendly.targetPos = place + way;
       Step(kFrameRate);
       const auto frame = bot.Decide(war);
       if (frame && CommandOf(*frame) == order) return true;
     }
     return false;
   };
-  Place(friendly, GetPosFromCellId(kOpenGround - 30));
+  place = GetPosFromCellId(kOpenGround - 30);
   EXPECT_TRUE(gives(eCom::HealthCheck)) << "the enemy is alone";
-  Place(friendly, GetPosFromCellId(kOpenGround + 15));
+  place = GetPosFromCellId(kOpenGround + 15);
+  way = {0, 300};
   EXPECT_FALSE(gives(eCom::HealthCheck));
+  way = {};
+  EXPECT_TRUE(gives(eCom::HealthCheck)) << "idle players are no protection";
   war.AddPlayerBattle(1, room, enemy.playerNo, enemy.nowPos, friendly.playerNo, friendly.nowPos);
   for (const eCom order : {eCom::BattleJoin, eCom::BattleCheer}) EXPECT_FALSE(gives(order));
 }
