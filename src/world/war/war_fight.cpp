@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "features/gvg/field/rules/battle_entry.h"
 #include "features/gvg/war/rules/server/war_log.h"
+#include "realtime/service/properties.h"
 #include "realtime/service/room.h"
 #include "world/war/war_rules.h"
 
@@ -32,9 +33,17 @@ eTeam DefenderOf(const gvg::Battle& battle) {
   return isNeutral ? eTeam::None : gvg::Opponent(battle.battleMasterTeam);
 }
 
-bool IsIn(const realtime::Room& room, const gvg::Player& player) {
+// Null if the player isn't in the room.
+const realtime::Player* FindIn(const realtime::Room& room, const gvg::Player& player) {
   const auto userId = std::to_string(player.playerId);
-  return std::ranges::any_of(room.players, [&](const auto& each) { return each.userId == userId && !each.isInactive; });
+  const auto found = std::ranges::find(room.players, userId, &realtime::Player::userId);
+  return found == room.players.end() || found->isInactive ? nullptr : &*found;
+}
+
+// A player may be in the room, but never say that they are ready. The battle can't begin then.
+bool IsReadyIn(const realtime::Room& room, const gvg::Player& player) {
+  const auto* const found = FindIn(room, player);
+  return found && realtime::PlayerProperty::GetBattleState(found->properties) == realtime::BattleState::ReadyInLobby;
 }
 
 using Lives = std::array<gvg::PlayerLife, 3>;
@@ -66,6 +75,7 @@ WarFight::WarFight(WarRules& rules, gvg::War& war, int battleId, int seconds)
       battle(war.GetBattle(battleId)),
       patience(seconds * gvg::kFrameRate),
       deadline(war.frame + patience),
+      revives(battle->facility ? battle->facility->reviveCount : 0),
       absent(Starters()) {}
 
 void WarFight::ExpectPlayers() {
@@ -98,12 +108,13 @@ bool WarFight::Admits(uint64_t playerId) const {
 }
 
 bool WarFight::MayBegin(const realtime::Room& room) const {
-  return IsWarOn() && std::ranges::all_of(Starters(), [&](int starter) { return IsIn(room, *war.GetPlayer(starter)); });
+  return IsWarOn() &&
+         std::ranges::all_of(Starters(), [&](int starter) { return FindIn(room, *war.GetPlayer(starter)); });
 }
 
 void WarFight::NoteArrivals(const realtime::Room& room) {
   absent = Starters();
-  std::erase_if(absent, [&](int starter) { return IsIn(room, *war.GetPlayer(starter)); });
+  std::erase_if(absent, [&](int starter) { return IsReadyIn(room, *war.GetPlayer(starter)); });
 }
 
 realtime::messages::GvgEntryRequest WarFight::Entry() const {
@@ -163,12 +174,11 @@ void WarFight::Report(const WarLives& lives) {
 
 // ---- its end
 
-// Tells whether another battle has already taken or destroyed the building, or has beaten the fortress, which is
-// invincible then.
+// Tells whether another battle has already taken or destroyed the building, or has cost the fortress a life.
 bool WarFight::IsTooLate() const {
   if (!battle->facility) return false;
   const auto& facility = *battle->facility;
-  if (facility.mapObjType == gvg::eMapObjType::Fortress) return facility.IsInvincible();
+  if (facility.mapObjType == gvg::eMapObjType::Fortress) return facility.reviveCount != revives;
   return !war.facilities.contains(facility.facilityId) || !facility.HasHp() ||
          std::ranges::count(facility.battleIds, battle->battleId) == 0;
 }
@@ -271,8 +281,8 @@ void WarFight::Settle(bool attackersWin, const WarLives& lives) {
     const bool isAway = wasPlayed && hasFought(*player) && player->battleId != gvg::kNoneBattleId;
     if (!isAway) rules.Broadcast(out::BattleExit{player->playerNo});
   }
+  if (wasWarOn && !IsWarOn()) return rules.End(gvg::eWarEndReason::BreakFortress, end.winner);
   if (battle->facility) rules.CallOffLateBattles();
-  if (wasWarOn && !IsWarOn()) rules.End(gvg::eWarEndReason::BreakFortress, end.winner);
 }
 
 }  // namespace world

@@ -88,9 +88,10 @@ class WarFight {
   const gvg::BattlePtr battle;
   const int patience;  // in frames, as the next
   int deadline;        // for the battle to begin
+  const int revives;   // `reviveCount` of the building at the start
   Phase phase = Phase::Waiting;
   std::set<int> fighters;   // numbers of the players who have entered it
-  std::vector<int> absent;  // numbers of those who start it, but aren't in its room
+  std::vector<int> absent;  // numbers of those who start it, but aren't ready in its room
   struct Support {
     gvg::eTeam side;
     uint32_t skillId;

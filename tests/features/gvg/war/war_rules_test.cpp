@@ -3,6 +3,7 @@
 #include "features/gvg/war/rules/war_texts.h"
 #include "features/gvg/war/war_test.h"
 #include "pmaster/gvg.pb.h"
+#include "realtime/service/properties.h"
 #include "realtime/service/room.h"
 #include "world/war/war_bot.h"
 
@@ -187,13 +188,14 @@ TEST_F(WarRulesTest, FacilityTakenInAnotherBattleIsNotTakenAgain) {
   EXPECT_FALSE(Model().GetPlayer(2)->IsDead()) << "it has won all the same";
 }
 
-TEST_F(WarRulesTest, FallenFortressIsInvincibleForOtherAttackers) {
+TEST_F(WarRulesTest, FortressLosesOneLifeToAttacksAtTheSameTime) {
   rules.battleSeconds = 1000;
   const int fortress = Find(eMapObjType::Fortress, eTeam::Blue);
   Play(120);  // until the invincibility ends
   const auto first = Attack(fortress), second = Attack(fortress, 2);
   second->Report({});
   first->End(true, {});
+  Play(150);  // until it can be attacked again
   second->End(true, {});
   EXPECT_EQ(Model().GetFacility(fortress)->reviveCount, 1);
   EXPECT_EQ(Model().state, eWarState::War);
@@ -303,16 +305,24 @@ TEST_F(WarRulesTest, PlayerWhoCallsOffADuelCantAttackForHalfAMinute) {
 }
 
 TEST_F(WarRulesTest, PlayerWhoDoesntComeToADuelCantAttack) {
+  using enum realtime::BattleState;
   const struct {
-    std::vector<const char*> arrived;
+    std::map<std::string, realtime::BattleState> arrived;
     bool mayFirstAttack, maySecondAttack;
-  } cases[] = {{{"8"}, false, true}, {{"7"}, true, false}, {{"7", "8"}, false, true}, {{}, false, false}};
+  } cases[] = {{{{"8", ReadyInLobby}}, false, true},
+               {{{"7", ReadyInLobby}}, true, false},
+               {{{"7", ReadyInLobby}, {"8", None}}, true, false},
+               {{{"7", ReadyInLobby}, {"8", ReadyInLobby}}, false, true},
+               {{}, false, false}};
   const int mill = Mill();
   for (const auto& c : cases) {
     GoTo(mill, {0, 1});
     rules.Meet(0, 1);
     realtime::Room room;
-    for (const char* const userId : c.arrived) room.players.emplace_back().userId = userId;
+    for (const auto& [userId, state] : c.arrived) {
+      room.players.push_back(
+          {.userId = userId, .properties = realtime::PlayerProperty::Clear().SetBattleState(state).Properties()});
+    }
     FightOf(0)->NoteArrivals(room);
     Play(13);
     for (const auto& [playerNo, mayAttack] : {std::pair(0, c.mayFirstAttack), std::pair(1, c.maySecondAttack)}) {
