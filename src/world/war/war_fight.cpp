@@ -183,17 +183,22 @@ bool WarFight::IsTooLate() const {
          std::ranges::count(facility.battleIds, battle->battleId) == 0;
 }
 
-void WarFight::Step(int botCount) {
-  if (!IsAhead()) return;
-  const auto isBot = [botCount](int playerNo) { return playerNo < botCount; };
+bool WarFight::IsBot(int playerNo) const { return playerNo < rules.botCount; }
+
+bool WarFight::IsBetweenPlayers() const {
   const auto starters = Starters();
-  const bool isAmongBots = std::ranges::all_of(battle->inPlayers, isBot, &gvg::Player::playerNo);
-  const bool isBetweenPlayers = starters.size() == 2 && std::ranges::none_of(starters, isBot);
-  const int extraSeconds = isAmongBots ? 0 : isBetweenPlayers ? kSecondsToMeet : kSecondsToEnter;
+  return starters.size() == 2 && std::ranges::none_of(starters, [this](int starter) { return IsBot(starter); });
+}
+
+void WarFight::Step() {
+  if (!IsAhead()) return;
+  const bool isAmongBots =
+      std::ranges::all_of(battle->inPlayers, [this](const auto& player) { return IsBot(player->playerNo); });
+  const int extraSeconds = isAmongBots ? 0 : IsBetweenPlayers() ? kSecondsToMeet : kSecondsToEnter;
   if (war.frame < deadline + extraSeconds * gvg::kFrameRate) return;
   // Nobody wins by staying away from a battle.
   if (isAmongBots) return Decide(IsAttackerStronger(*battle));
-  if (isBetweenPlayers) HoldBackAbsent();
+  if (IsBetweenPlayers()) HoldBackAbsent();
   Cancel(WarMessage::BattleCalledOff);
 }
 
@@ -206,7 +211,7 @@ void WarFight::HoldBackAbsent() {
 void WarFight::Leave(const gvg::Player& player) {
   if (fighters.contains(player.playerNo)) return GiveUp(player);
   const bool canBegin = !IsAhead() || !IsStarter(player);
-  if (!canBegin && IsDuel()) rules.HoldBack(player.playerNo);
+  if (!canBegin && IsBetweenPlayers()) rules.HoldBack(player.playerNo);
   if (!canBegin || battle->inPlayers.size() == 1) return Cancel(WarMessage::BattleCalledOff);
   rules.Broadcast(out::BattleFailed{battle->battleId, player.playerNo});
 }

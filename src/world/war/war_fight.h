@@ -3,8 +3,9 @@
 // It starts when a player attacks, and waits for those who start it: the attacker, and in a duel also the attacked
 // player. Once they have entered its realtime room it begins: the battle server plays it (WarBattle) and reports to it,
 // first at once and at last with the result. Before, the battle is void if one of them leaves or doesn't come in time,
-// or if another battle takes its building. A player who makes a duel void can't attack for half a minute. One among
-// bots is won by the larger side after a while. If a player joins it, it gets a room and waits for that player.
+// or if another battle takes its building. A player who makes a duel with another player void can't attack for half a
+// minute. One among bots is won by the larger side after a while. If a player joins it, it gets a room and waits for
+// that player.
 
 #pragma once
 
@@ -58,7 +59,7 @@ class WarFight {
   void AddSupport(gvg::eTeam side, uint32_t skillId) { supports.push_back({side, skillId}); }  // 0: an artillery shot
   void ExpectPlayers();  // a player is about to join the bots
   bool IsFought() const { return phase == Phase::Fought; }
-  void Step(int botCount);  // once a second
+  void Step();  // once a second
   // The player can't enter, retreats or has lost the connection. That is a defeat once the battle has begun with them,
   // even if companions fight on, and free before.
   void Leave(const gvg::Player& player);
@@ -74,7 +75,8 @@ class WarFight {
   };
 
   bool IsAhead() const { return phase == Phase::Waiting || phase == Phase::Joined; }
-  bool IsDuel() const { return battle->battleType == gvg::eBattleType::Player; }
+  bool IsBot(int playerNo) const;
+  bool IsBetweenPlayers() const;  // a duel without bots
   bool IsTooLate() const;
   std::vector<int> Starters() const;
   void NoteFighters(const WarLives& lives);

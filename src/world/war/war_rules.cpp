@@ -479,7 +479,7 @@ void WarRules::EachSecond(int second) {
   if (second % gvg::kTimeReminderFrequency == 0) Broadcast(out::SyncTime{war.Now()});
 
   for (auto& [id, fight] : fights)
-    if (war.state == gvg::eWarState::War) fight.Step(botCount);
+    if (war.state == gvg::eWarState::War) fight.Step();
 }
 
 // A released stick leaves players where their client reports them. In the water they couldn't move.

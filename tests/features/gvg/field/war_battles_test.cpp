@@ -87,18 +87,6 @@ TEST_F(WarBattleJourney, DamageOfLostAttackRemainsForNextBattle) {
   EXPECT_NEAR(boss.DisplayRatio(), static_cast<float>(left) / static_cast<float>(mill.maxHp), 0.01);
 }
 
-TEST_F(WarBattleJourney, PlayerWhoCalledOffADuelSeesWhyTheyCantAttack) {
-  world.Wars().botCount = 2;
-  Enter();
-  auto& server = WebuSocketManager::Instance();
-  world.Wars().Meet(own().playerNo, AnEnemy());
-  WaitUntil([] { return me().battleId != kNoneBattleId; });
-  server.Send(to_server::BattleFailed{});
-  WaitForText("The battle was called off.");
-  server.Send(to_server::HealthCheck{AnEnemy()});
-  WaitForText("You missed a duel, so you can't attack for half a minute.");
-}
-
 TEST_F(WarBattleJourney, BlueStartsOnOwnSide) {
   world.Wars().botCount = 2;
   Enter(true);
