@@ -4,8 +4,8 @@
 // player. Once they have entered its realtime room it begins: the battle server plays it (WarBattle) and reports to it,
 // first at once and at last with the result. Before, the battle is void if one of them leaves or doesn't come in time,
 // or if another battle takes its building. A player who makes a duel with another player void can't attack for half a
-// minute. One among bots is won by the larger side after a while. If a player joins it, it gets a room and waits for
-// that player.
+// minute. A battle among bots is won by the larger side after a while. If a player joins it, it gets a room and waits
+// for that player.
 
 #pragma once
 
