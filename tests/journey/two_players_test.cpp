@@ -431,6 +431,18 @@ TEST_F(TwoPlayers, FightOnBothSidesOfAWar) {
   };
   WaitUntil([&] { return own.myState == gvg::eWarState::War && enemy(); });
   EXPECT_NE(enemy()->team, own.GetPlayer()->team);
+
+  mira2.WaitForText("Dash");             // on the field
+  world.Battles().ignoresEvents = true;  // so the duel doesn't begin
+  auto& server = gvg::WebuSocketManager::Instance();
+  world.Wars().Meet(own.playerNo, enemy()->playerNo);
+  WaitUntil([&own] { return own.GetPlayer()->battleId != gvg::kNoneBattleId; });
+  server.Send(gvg::to_server::BattleFailed{});
+  mira2.WaitForText("The battle was called off.");
+  server.Send(gvg::to_server::HealthCheck{enemy()->playerNo});
+  WaitForText("You missed a duel, so you can't attack for half a minute.");
+
+  world.Battles().ignoresEvents = false;
   world.Battles().ForceWin();
   world.Wars().Meet(own.playerNo, enemy()->playerNo);
   mira2.WaitForText("You were defeated");

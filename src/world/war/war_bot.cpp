@@ -14,8 +14,9 @@ namespace orders = gvg::to_server;
 constexpr const char* kBotNames[] = {"Odo", "Sabeth", "Corin", "Ysolde", "Brannock", "Linnet"};
 constexpr uint64_t kFirstBotId = 9'000'000;
 
-// Bots leave a player alone for so long after a battle, or the player would never get to act.
-constexpr int kRestSeconds = 8;
+// Bots leave a player alone for so long after a battle and on the way from the sanctuary, or the player would never get
+// to act, nor meet another.
+constexpr int kRestSeconds = 20;
 
 // Like players, bots don't fight across rivers and walls.
 bool IsNear(const gvg::War& war, const gvg::Player& self, gvg::Pos pos) {
@@ -64,7 +65,10 @@ gvg::PlayerSpec WarBot::Spec() const {
 
 std::optional<std::string> WarBot::Decide(const gvg::War& war) {
   for (const auto& other : war.players) {
-    if (other && other->state != gvg::ePlayerState::Field) lastBusy[other->playerNo] = war.frame;
+    if (!other) continue;
+    const bool isOnField = other->state == gvg::ePlayerState::Field;
+    if (!isOnField || war.TargetIsInSanctuary(*other)) lastAway[other->playerNo] = war.frame;
+    if (!isOnField || !other->isStopped) lastActive[other->playerNo] = war.frame;
   }
   const gvg::Player& self = *war.GetPlayer(playerNo);
   if (self.state != gvg::ePlayerState::Field) route.clear();
@@ -77,15 +81,33 @@ std::optional<std::string> WarBot::Decide(const gvg::War& war) {
   return Wander(war, self);
 }
 
+// Tells whether a player, but no bot, has one of the other side on their screen, or nearly so. Opponents in a sanctuary
+// don't count, since they can't be attacked and may have lost the connection, nor do those who have stood still for
+// long.
+bool WarBot::HasMetOpponent(const gvg::War& war, const gvg::Player& player) {
+  constexpr int kSight = 250, kIdleSeconds = 60;
+  return !IsBot(player) && std::ranges::any_of(war.players, [&](const auto& other) {
+    if (!other || IsBot(*other) || other->team == player.team) return false;
+    if (war.frame - lastActive[other->playerNo] >= kIdleSeconds * gvg::kFrameRate) return false;
+    const bool isInReach = other->battleId != gvg::kNoneBattleId || !war.TargetIsInSanctuary(*other);
+    return !other->IsDead() && isInReach && gvg::PosUtil::Distance(player.nowPos, other->nowPos) <= kSight;
+  });
+}
+
+bool WarBot::IsLeftToPlayers(const gvg::War& war, const gvg::Battle& battle) {
+  return std::ranges::any_of(battle.inPlayers, [&](const auto& player) { return HasMetOpponent(war, *player); });
+}
+
 std::optional<std::string> WarBot::Fight(const gvg::War& war, const gvg::Player& self) {
   for (const auto& [id, battle] : war.battles) {
-    if (IsNear(war, self, battle->battleFieldPos) && battle->CanJoin(self) == gvg::BattleErr::None)
+    if (IsNear(war, self, battle->battleFieldPos) && battle->CanJoin(self) == gvg::BattleErr::None &&
+        !IsLeftToPlayers(war, *battle))
       return gvg::ToFrame(orders::BattleJoin{id});
   }
   for (const auto& other : war.players) {
     if (!other || other->team == self.team || other->state != gvg::ePlayerState::Field) continue;
-    if (war.frame - lastBusy[other->playerNo] < kRestSeconds * gvg::kFrameRate) continue;
-    if (IsNear(war, self, other->nowPos) && !war.TargetIsInSanctuary(*other))
+    if (war.frame - lastAway[other->playerNo] < kRestSeconds * gvg::kFrameRate) continue;
+    if (IsNear(war, self, other->nowPos) && !war.TargetIsInSanctuary(*other) && !HasMetOpponent(war, *other))
       return gvg::ToFrame(orders::HealthCheck{other->playerNo});
   }
   for (const auto& [id, beast] : war.beasts) {
@@ -103,7 +125,8 @@ std::optional<std::string> WarBot::Fight(const gvg::War& war, const gvg::Player&
 std::optional<std::string> WarBot::Cheer(const gvg::War& war, const gvg::Player& self) {
   for (const auto& [id, battle] : war.battles) {
     const bool isOwn = std::ranges::count(battle->inPlayers, self.team, &gvg::Player::team) > 0;
-    if (isOwn && war.CanCheer(id, self.team) == gvg::eCheerResult::CanCheer && random.Next(8) == 0)
+    if (isOwn && war.CanCheer(id, self.team) == gvg::eCheerResult::CanCheer && !IsLeftToPlayers(war, *battle) &&
+        random.Next(8) == 0)
       return gvg::ToFrame(orders::BattleCheer{id});
   }
   return std::nullopt;

@@ -1,5 +1,5 @@
 // A scripted player of a war. It walks to targets, fights enemies on the way, cheers the battles of its side, and
-// builds.
+// builds. Two players of different sides who have met are left to each other.
 
 #pragma once
 
@@ -17,9 +17,10 @@ namespace world {
 
 class WarBot {
  public:
-  // `person` is one of the world's bots. Without it the bot gets a sample name.
-  explicit WarBot(int playerNo, std::optional<proto::PlayerSummary> person = {})
-      : playerNo(playerNo), person(std::move(person)), random(playerNo + 1) {}
+  // The first `botCount` participants of the war are bots. `person` is one of the world's bots. Without it the bot gets
+  // a sample name.
+  WarBot(int playerNo, int botCount, std::optional<proto::PlayerSummary> person = {})
+      : playerNo(playerNo), botCount(botCount), person(std::move(person)), random(playerNo + 1) {}
 
   gvg::PlayerSpec Spec() const;
   // Returns the frame to send now, if any. Call it once a second.
@@ -35,9 +36,15 @@ class WarBot {
 
   void ChooseRoute(const gvg::War& war, const gvg::Player& self);
 
+  bool IsBot(const gvg::Player& player) const { return player.playerNo < botCount; }
+  bool HasMetOpponent(const gvg::War& war, const gvg::Player& player);
+  bool IsLeftToPlayers(const gvg::War& war, const gvg::Battle& battle);
+
+  const int botCount;
   std::optional<proto::PlayerSummary> person;
   std::deque<gvg::Cell> route;  // where to turn, and at last the target
-  std::map<int, int> lastBusy;  // the frame in which each player was last in a battle, by player number
+  // The frames in which each player was last in a battle or sanctuary, and last did anything, by player number.
+  std::map<int, int> lastAway, lastActive;
   engine::SeededRandom random;
 };
 

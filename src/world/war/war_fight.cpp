@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "features/gvg/field/rules/battle_entry.h"
 #include "features/gvg/war/rules/server/war_log.h"
+#include "realtime/service/properties.h"
 #include "realtime/service/room.h"
 #include "world/war/war_rules.h"
 
@@ -32,11 +33,17 @@ eTeam DefenderOf(const gvg::Battle& battle) {
   return isNeutral ? eTeam::None : gvg::Opponent(battle.battleMasterTeam);
 }
 
-// Tells whether another battle has already taken the building, or has beaten the fortress, which is invincible then.
-bool IsTooLate(const gvg::Battle& battle) {
-  if (!battle.facility) return false;
-  if (battle.facility->mapObjType == gvg::eMapObjType::Fortress) return battle.facility->IsInvincible();
-  return std::ranges::count(battle.facility->battleIds, battle.battleId) == 0;
+// Null if the player isn't in the room.
+const realtime::Player* FindIn(const realtime::Room& room, const gvg::Player& player) {
+  const auto userId = std::to_string(player.playerId);
+  const auto found = std::ranges::find(room.players, userId, &realtime::Player::userId);
+  return found == room.players.end() || found->isInactive ? nullptr : &*found;
+}
+
+// A player may be in the room, but never say that they are ready. The battle can't begin then.
+bool IsReadyIn(const realtime::Room& room, const gvg::Player& player) {
+  const auto* const found = FindIn(room, player);
+  return found && realtime::PlayerProperty::GetBattleState(found->properties) == realtime::BattleState::ReadyInLobby;
 }
 
 using Lives = std::array<gvg::PlayerLife, 3>;
@@ -67,7 +74,9 @@ WarFight::WarFight(WarRules& rules, gvg::War& war, int battleId, int seconds)
       war(war),
       battle(war.GetBattle(battleId)),
       patience(seconds * gvg::kFrameRate),
-      deadline(war.frame + patience) {}
+      deadline(war.frame + patience),
+      revives(battle->facility ? battle->facility->reviveCount : 0),
+      absent(Starters()) {}
 
 void WarFight::ExpectPlayers() {
   phase = Phase::Joined;
@@ -99,11 +108,13 @@ bool WarFight::Admits(uint64_t playerId) const {
 }
 
 bool WarFight::MayBegin(const realtime::Room& room) const {
-  return IsWarOn() && std::ranges::all_of(Starters(), [&](int starter) {
-           const auto userId = std::to_string(war.GetPlayer(starter)->playerId);
-           return std::ranges::any_of(
-               room.players, [&](const auto& player) { return player.userId == userId && !player.isInactive; });
-         });
+  return IsWarOn() &&
+         std::ranges::all_of(Starters(), [&](int starter) { return FindIn(room, *war.GetPlayer(starter)); });
+}
+
+void WarFight::NoteArrivals(const realtime::Room& room) {
+  absent = Starters();
+  std::erase_if(absent, [&](int starter) { return IsReadyIn(room, *war.GetPlayer(starter)); });
 }
 
 realtime::messages::GvgEntryRequest WarFight::Entry() const {
@@ -153,7 +164,7 @@ void WarFight::Report(const WarLives& lives) {
   info.winner = eTeam::None;
   info.scores = rules.Scores();
   if (battle->beast) info.monsterHp = HpLeft(*battle->beast, lives);
-  if (battle->facility) info.facilityHp = IsTooLate(*battle) ? battle->facility->hp : HpLeft(*battle->facility, lives);
+  if (battle->facility) info.facilityHp = IsTooLate() ? battle->facility->hp : HpLeft(*battle->facility, lives);
   for (const auto& fighter : battle->inPlayers) {
     if (!lives.players.contains(fighter->playerId)) continue;
     info.players.push_back({fighter->playerNo, LivesAfter(*fighter, lives), fighter->stunPenaltySec});
@@ -163,22 +174,45 @@ void WarFight::Report(const WarLives& lives) {
 
 // ---- its end
 
-void WarFight::Step(int botCount) {
-  if (!IsAhead()) return;
-  const auto isBot = [botCount](int playerNo) { return playerNo < botCount; };
+// Tells whether another battle has already taken or destroyed the building, or has cost the fortress a life.
+bool WarFight::IsTooLate() const {
+  if (!battle->facility) return false;
+  const auto& facility = *battle->facility;
+  if (facility.mapObjType == gvg::eMapObjType::Fortress) return facility.reviveCount != revives;
+  return !war.facilities.contains(facility.facilityId) || !facility.HasHp() ||
+         std::ranges::count(facility.battleIds, battle->battleId) == 0;
+}
+
+bool WarFight::IsBot(int playerNo) const { return playerNo < rules.botCount; }
+
+bool WarFight::IsBetweenPlayers() const {
   const auto starters = Starters();
-  const bool isAmongBots = std::ranges::all_of(battle->inPlayers, isBot, &gvg::Player::playerNo);
-  const bool isBetweenPlayers = starters.size() == 2 && std::ranges::none_of(starters, isBot);
-  const int extraSeconds = isAmongBots ? 0 : isBetweenPlayers ? kSecondsToMeet : kSecondsToEnter;
+  return starters.size() == 2 && std::ranges::none_of(starters, [this](int starter) { return IsBot(starter); });
+}
+
+void WarFight::Step() {
+  if (!IsAhead()) return;
+  const bool isAmongBots =
+      std::ranges::all_of(battle->inPlayers, [this](const auto& player) { return IsBot(player->playerNo); });
+  const int extraSeconds = isAmongBots ? 0 : IsBetweenPlayers() ? kSecondsToMeet : kSecondsToEnter;
   if (war.frame < deadline + extraSeconds * gvg::kFrameRate) return;
   // Nobody wins by staying away from a battle.
-  isAmongBots ? Decide(IsAttackerStronger(*battle)) : Cancel();
+  if (isAmongBots) return Decide(IsAttackerStronger(*battle));
+  if (IsBetweenPlayers()) HoldBackAbsent();
+  Cancel(WarMessage::BattleCalledOff);
+}
+
+// If both are there, the attacker hasn't begun the duel.
+void WarFight::HoldBackAbsent() {
+  if (absent.empty()) absent = {battle->battleMasterNo};
+  for (const int player : absent) rules.HoldBack(player);
 }
 
 void WarFight::Leave(const gvg::Player& player) {
   if (fighters.contains(player.playerNo)) return GiveUp(player);
   const bool canBegin = !IsAhead() || !IsStarter(player);
-  if (!canBegin || battle->inPlayers.size() == 1) return Cancel();
+  if (!canBegin && IsBetweenPlayers()) rules.HoldBack(player.playerNo);
+  if (!canBegin || battle->inPlayers.size() == 1) return Cancel(WarMessage::BattleCalledOff);
   rules.Broadcast(out::BattleFailed{battle->battleId, player.playerNo});
 }
 
@@ -192,9 +226,14 @@ void WarFight::GiveUp(const gvg::Player& player) {
   if (companions == 0 && (isAttacker || battle->battleType == eBattleType::Player)) Settle(!isAttacker, {});
 }
 
-void WarFight::Cancel() {
+void WarFight::CancelIfLate() {
+  if (IsAhead() && IsTooLate()) Cancel(WarMessage::BuildingHasFallen);
+}
+
+void WarFight::Cancel(int32_t message) {
   phase = Phase::Over;
   rules.Broadcast(out::BattleFailed{battle->battleId, {}});
+  for (const auto& player : battle->inPlayers) rules.Tell(*player, out::PushMessage{message});
 }
 
 void WarFight::End(bool attackersWin, const WarLives& lives) {
@@ -225,7 +264,7 @@ void WarFight::Settle(bool attackersWin, const WarLives& lives) {
   out::BattleInfoEnd end;
   end.battleId = battle->battleId;
   const eTeam victors = attackersWin ? battle->battleMasterTeam : DefenderOf(*battle);
-  const bool isTooLate = IsTooLate(*battle);
+  const bool isTooLate = IsTooLate();
   end.winner = isTooLate ? eTeam::None : victors;
   if (battle->facility && isTooLate) end.facilityHp = battle->facility->hp;
   if (battle->facility && !isTooLate && !attackersWin) end.facilityHp = HpLeft(*battle->facility, lives);
@@ -247,7 +286,8 @@ void WarFight::Settle(bool attackersWin, const WarLives& lives) {
     const bool isAway = wasPlayed && hasFought(*player) && player->battleId != gvg::kNoneBattleId;
     if (!isAway) rules.Broadcast(out::BattleExit{player->playerNo});
   }
-  if (wasWarOn && !IsWarOn()) rules.End(gvg::eWarEndReason::BreakFortress, end.winner);
+  if (wasWarOn && !IsWarOn()) return rules.End(gvg::eWarEndReason::BreakFortress, end.winner);
+  if (battle->facility) rules.CallOffLateBattles();
 }
 
 }  // namespace world

@@ -2,9 +2,10 @@
 //
 // It starts when a player attacks, and waits for those who start it: the attacker, and in a duel also the attacked
 // player. Once they have entered its realtime room it begins: the battle server plays it (WarBattle) and reports to it,
-// first at once and at last with the result. If one of them leaves before, or doesn't come in time, the battle is void.
-// One among bots is won by the larger side after a while. If a player joins it, it gets a room and waits for that
-// player.
+// first at once and at last with the result. Before, the battle is void if one of them leaves or doesn't come in time,
+// or if another battle takes its building. A player who makes a duel with another player void can't attack for half a
+// minute. A battle among bots is won by the larger side after a while. If a player joins it, it gets a room and waits
+// for that player.
 
 #pragma once
 
@@ -40,6 +41,7 @@ class WarFight {
   bool Admits(uint64_t playerId) const;
   // Whether all who start the battle are in its realtime room, so that nobody is beaten before their client is there.
   bool MayBegin(const realtime::Room& room) const;
+  void NoteArrivals(const realtime::Room& room);      // in each step
   realtime::messages::GvgEntryRequest Entry() const;  // how it begins
   // Null if the player isn't in this battle, or not any more.
   gvg::ConstPlayerPtr Find(uint64_t playerId) const;
@@ -57,11 +59,12 @@ class WarFight {
   void AddSupport(gvg::eTeam side, uint32_t skillId) { supports.push_back({side, skillId}); }  // 0: an artillery shot
   void ExpectPlayers();  // a player is about to join the bots
   bool IsFought() const { return phase == Phase::Fought; }
-  void Step(int botCount);  // once a second
+  void Step();  // once a second
   // The player can't enter, retreats or has lost the connection. That is a defeat once the battle has begun with them,
   // even if companions fight on, and free before.
   void Leave(const gvg::Player& player);
   void Decide(bool attackersWin);  // without the battle server
+  void CancelIfLate();             // its building has fallen or changed hands
 
  private:
   enum class Phase {
@@ -72,10 +75,14 @@ class WarFight {
   };
 
   bool IsAhead() const { return phase == Phase::Waiting || phase == Phase::Joined; }
+  bool IsBot(int playerNo) const;
+  bool IsBetweenPlayers() const;  // a duel without bots
+  bool IsTooLate() const;
   std::vector<int> Starters() const;
   void NoteFighters(const WarLives& lives);
   void GiveUp(const gvg::Player& player);
-  void Cancel();
+  void HoldBackAbsent();
+  void Cancel(int32_t message);  // a WarMessage that tells its players why
   void Settle(bool attackersWin, const WarLives& lives);
 
   WarRules& rules;
@@ -83,8 +90,10 @@ class WarFight {
   const gvg::BattlePtr battle;
   const int patience;  // in frames, as the next
   int deadline;        // for the battle to begin
+  const int revives;   // `reviveCount` of the building at the start
   Phase phase = Phase::Waiting;
-  std::set<int> fighters;  // numbers of the players who have entered it
+  std::set<int> fighters;   // numbers of the players who have entered it
+  std::vector<int> absent;  // numbers of those who start it, but aren't ready in its room
   struct Support {
     gvg::eTeam side;
     uint32_t skillId;

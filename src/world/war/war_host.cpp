@@ -29,6 +29,14 @@ struct WarHost::HostedWar {
     });
   }
 
+  void NoteArrivals(realtime::RealtimeServer& rooms) {
+    for (const auto& [id, battle] : server.Model().battles) {
+      auto* const fight = server.Rules().FindFight(id);
+      const auto* const room = rooms.FindRoom(battle->multiplayRoomId);
+      if (fight && room) fight->NoteArrivals(room->State());
+    }
+  }
+
   WarServer server;
   WarGuests guests;
   int64_t steppedUntil;
@@ -128,7 +136,10 @@ bool WarHost::AdmitsToBattle(uint64_t playerId, const std::string& room) {
 
 void WarHost::StepBattles(realtime::RealtimeServer& rooms) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  for (auto& war : wars) war.guests.Step(war.server, rooms);
+  for (auto& war : wars) {
+    war.guests.Step(war.server, rooms);
+    war.NoteArrivals(rooms);
+  }
   std::erase_if(wars, [&rooms](const HostedWar& war) { return !war.IsNeeded(rooms); });
 }
 

@@ -325,12 +325,24 @@ WarFight* WarRules::FindFight(const std::string& room) {
   return found == fights.end() ? nullptr : FindFight(found->first);
 }
 
+void WarRules::HoldBack(int playerNo) {
+  constexpr int kSeconds = 30;
+  heldBack[playerNo] = war.frame + kSeconds * gvg::kFrameRate;
+}
+
+bool WarRules::IsHeldBack(const Player& player) const {
+  const auto found = heldBack.find(player.playerNo);
+  return found != heldBack.end() && war.frame < found->second;
+}
+
 bool WarRules::CanAttack(const Player& player, const Player& enemy) const {
-  return enemy.team != player.team && IsFree(enemy) && CanAct(player, enemy.nowPos) && !war.TargetIsInSanctuary(enemy);
+  return !IsHeldBack(player) && enemy.team != player.team && IsFree(enemy) && CanAct(player, enemy.nowPos) &&
+         !war.TargetIsInSanctuary(enemy);
 }
 
 // A duel begins once the opponent's client has answered, or the attacker would wait for one that hangs.
 void WarRules::Do(Player& player, const in::HealthCheck& command) {
+  if (IsHeldBack(player)) return Tell(player, out::PushMessage{WarMessage::HasMissedDuel});
   const Player& enemy = *war.GetPlayer(command.id);
   if (!CanAttack(player, enemy)) return;
   if (enemy.playerNo < botCount) return Meet(player.playerNo, enemy.playerNo);
@@ -356,6 +368,7 @@ void WarRules::Meet(int attackerNo, int enemyNo) {
 }
 
 void WarRules::Do(Player& player, const in::FacilityBattleStart& command) {
+  if (IsHeldBack(player)) return Tell(player, out::PushMessage{WarMessage::HasMissedDuel});
   const auto& facility = *war.GetFacility(command.id);
   const bool isTarget = facility.HasHp() && facility.occupiedTeam != player.team;
   const bool isCrowded = std::ssize(facility.battleIds) >= gvg::kMaxFacilityBattle;
@@ -368,6 +381,7 @@ void WarRules::Do(Player& player, const in::FacilityBattleStart& command) {
 }
 
 void WarRules::Do(Player& player, const in::BeastBattleStart& command) {
+  if (IsHeldBack(player)) return Tell(player, out::PushMessage{WarMessage::HasMissedDuel});
   const auto& beast = *gvg::Required(war.beasts, command.id, "beast");
   if (beast.battleId != gvg::kNoneBattleId || !CanAct(player, gvg::GetPosFromCellId(beast.cellId))) return;
   const int id = ++lastId;
@@ -412,6 +426,10 @@ void WarRules::Do(Player& player, const in::BattleExit&) { LeaveBattle(player); 
 void WarRules::LeaveBattle(const Player& player) {
   if (auto* const fight = FindFight(player.battleId)) fight->Leave(player);
   Broadcast(out::BattleExit{player.playerNo});
+}
+
+void WarRules::CallOffLateBattles() {
+  for (auto& [id, fight] : fights) fight.CancelIfLate();
 }
 
 void WarRules::CountVictory(const gvg::Battle& battle, eTeam winner) {
@@ -461,7 +479,7 @@ void WarRules::EachSecond(int second) {
   if (second % gvg::kTimeReminderFrequency == 0) Broadcast(out::SyncTime{war.Now()});
 
   for (auto& [id, fight] : fights)
-    if (war.state == gvg::eWarState::War) fight.Step(botCount);
+    if (war.state == gvg::eWarState::War) fight.Step();
 }
 
 // A released stick leaves players where their client reports them. In the water they couldn't move.

@@ -15,6 +15,11 @@
 
 namespace world {
 
+// Messages of this server. proto::GvgGeneralMessage has the others, and data/world/master/gvg/war.txt their texts.
+struct WarMessage {
+  enum Enum : int32_t { HasMissedDuel = 21, BattleCalledOff, BuildingHasFallen };
+};
+
 // What a war asks of the players' records.
 struct WarRecords {
   // Returns a player's guild, 0 for none.
@@ -68,6 +73,15 @@ class WarRules {
     gvg::ApplyFrame(war, bytes);
     send(bytes, [](const Player&) { return true; });
   }
+  template <class Frame>
+  void Tell(const Player& player, const Frame& frame) {
+    send(gvg::ToFrame(frame), [&player](const Player& each) { return &each == &player; });
+  }
+  // Forbids a player to attack for half a minute, as they have called off a duel or didn't come to it. Otherwise they
+  // could attack again and again, and the other player would never get to act.
+  void HoldBack(int playerNo);
+  // Ends the battles that haven't begun yet, but whose building has fallen or changed hands.
+  void CallOffLateBattles();
   gvg::BattleScores Scores() const;
   // Adds a won battle to the side's score, and to the timeline of the result screen.
   void CountVictory(const gvg::Battle& battle, gvg::eTeam winner);
@@ -81,10 +95,6 @@ class WarRules {
   int battleSeconds = 8;
 
  private:
-  template <class Frame>
-  void Tell(const Player& player, const Frame& frame) {
-    send(gvg::ToFrame(frame), [&player](const Player& each) { return &each == &player; });
-  }
   template <class... Commands>
   void Dispatch(Player& player, std::string_view frame);
 
@@ -113,6 +123,7 @@ class WarRules {
 
   // Tells whether the player is on the field of a running war and sees the position.
   bool CanAct(const Player& player, gvg::Pos at) const;
+  bool IsHeldBack(const Player& player) const;
   bool CanAttack(const Player& player, const Player& enemy) const;
   void StopStick(Player& player);
   // Moves a new player out of the middle of the sanctuary, where all players enter.
@@ -142,6 +153,7 @@ class WarRules {
     int attackerNo = 0, deadline = 0;  // in frames
   };
   std::map<int, Attack> attacks;  // whose opponents haven't answered yet, by the number of the opponent
+  std::map<int, int> heldBack;    // until which frame, by player number
   int lastId = 0;                 // of facilities and battles
   std::map<int32_t, gvg::ResultTimeline> timelines;  // by the second since the start
 };

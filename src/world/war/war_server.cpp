@@ -21,7 +21,7 @@ WarServer::WarServer(uint32_t battleFieldId, engine::DateTime start, int botCoun
     const auto& people = terms.fighters[static_cast<size_t>(number % 2)];
     const auto place = static_cast<size_t>(number / 2);
     const auto person = place < people.size() ? std::optional(people[place]) : std::nullopt;
-    rules.Join(bots.emplace_back(number, person).Spec());
+    rules.Join(bots.emplace_back(number, botCount, person).Spec());
   }
 }
 

@@ -1,5 +1,5 @@
-// Practice battles between guilds. Random matching always finds a guild of bots, and bots soon challenge a new room.
-// The battle runs on the war server (world/war), like any other war.
+// Practice battles between guilds. Random matching always finds a guild of bots, but rooms are for players who know the
+// password. The battle runs on the war server (world/war), like any other war.
 
 #include "world/handlers/gvg/practice.h"
 
@@ -34,8 +34,7 @@ using Battle = pmisc::GvgPracticeBattle;
 
 constexpr uint32_t kWaiting = 0, kArranged = 1, kTimedOut = 90;  // states of an entry
 constexpr int kSecondsToBattle = 120;
-constexpr double kSecondsToVisit = 20;  // until bots challenge a new room
-constexpr int kRoomAge = 300;           // of the sample rooms, which always wait
+constexpr int kRoomAge = 300;  // of the sample rooms, which always wait
 
 // The conditions that a room can have.
 constexpr uint32_t kMatchTimes[] = {15, 30, 60};  // minutes
@@ -114,20 +113,6 @@ uint64_t AnyGuildOfBots(Request& request) {
   return others[static_cast<size_t>(request.Random().Next(static_cast<int>(others.size())))];
 }
 
-// Bots challenge a room only if it has no password and no player of another guild was online in the last hour, who
-// might come instead.
-bool MayBotsVisit(Request& request, const Entry& room) {
-  constexpr int64_t kHour = 60 * 60;
-  if (!room.password().empty()) return false;
-  return std::ranges::none_of(request.World().database.lastSeen, [&](const auto& seen) {
-    const auto [id, time] = seen;
-    if (time < request.World().unixNow - kHour || !request.World().database.FindPlayer(id) || IsBot(request, id))
-      return false;
-    const uint64_t guild = request.DataOf(id).guild_info().guild_id();
-    return guild != 0 && guild != room.guild_id();
-  });
-}
-
 // Guilds that didn't come to the battle must wait after its end, which may be early.
 void HoldBack(Request& request, const Battle& missed, std::span<const uint64_t> absentGuilds) {
   for (const uint64_t guildId : absentGuilds) {
@@ -143,18 +128,14 @@ double MostSecondsToWait() {
   return 60 * master::MasterUtil::GetConstantValue<double>("gvg_matching_valid_minutes", 30);
 }
 
-// Applies what has happened since the last request: a challenge by bots, an expired entry, the end of a battle.
+// Applies what has happened since the last request: an expired entry, the end of a battle.
 void Progress(Request& request, uint64_t guildId) {
   Entry* const entry = EntryOf(request, guildId);
   if (entry && entry->entry_at().empty()) entry->set_entry_at(request.Date());  // a sample room
   if (entry) LimitDate(request, *entry->mutable_entry_at());
-  const auto waitsSince = [&] { return request.Now() - app::AppDateTime::ParseDateTime(entry->entry_at()); };
-  if (entry && entry->status() == kWaiting && waitsSince().TotalSeconds() >= kSecondsToVisit) {
-    if (MayBotsVisit(request, *entry))
-      Arrange(request, *entry, AnyGuildOfBots(request));
-    else if (waitsSince().TotalSeconds() >= MostSecondsToWait())
-      entry->set_status(kTimedOut);
-  }
+  if (entry && entry->status() == kWaiting &&
+      request.Now() >= app::AppDateTime::ParseDateTime(entry->entry_at()).AddSeconds(MostSecondsToWait()))
+    entry->set_status(kTimedOut);
   Battle* const battle = PracticeBattleOf(request, guildId);
   if (!battle || IsOver(*battle)) return;
   LimitDate(request, *battle->mutable_start_battle_date(), kSecondsToBattle);

@@ -167,6 +167,23 @@ TEST_F(WarBattleJourney, LeavingWarDuringEntryLeavesBattleRoom) {
   WaitUntil([&client] { return Scene() == "field_normal" && !client.InRoom(); });
 }
 
+TEST_F(WarBattleJourney, BattleCalledOffDuringEntryLeavesPlayerFreeForNext) {
+  world.Wars().botCount = 2;
+  Enter();
+  world.Battles().ignoresEvents = true;  // so it doesn't begin in time
+  world.Wars().Meet(own().playerNo, AnEnemy());
+  const auto& client = realtime::RealtimeClient::Current();
+  WaitUntil([&client] { return client.InRoom(); });
+  WaitForText("The battle was called off.");
+  WaitUntil([&client] { return !client.InRoom(); });
+  EXPECT_EQ(me().state, ePlayerState::Field);
+
+  world.Battles().ignoresEvents = false;
+  world.Battles().ForceWin();
+  world.Wars().Meet(own().playerNo, AnEnemy());
+  FightUntilBack();
+}
+
 TEST_F(WarBattleJourney, BattleThatEndsDuringEntryDoesNotBlockNext) {
   world.Wars().botCount = 0;
   Enter();

@@ -94,9 +94,6 @@ TEST_F(PracticeJourney, RoomOpensAfterRefusedRequestAndCloses) {
   Press("positiveButton");
   Press("positiveButton");
   EXPECT_THAT(Texts(), Contains("Room of Lantern Watch"));
-  Wait(60);
-  Await(net::GvGTrainingApi::TopAsync(2));
-  EXPECT_EQ(world.Shared().Get<pmisc::GvgPracticeBattleList>().list_size(), 0) << "no bot knows the password";
   Press("buttonCancel");
   Press("positiveButton");
   Press("positiveButton");

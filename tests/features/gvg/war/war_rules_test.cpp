@@ -1,7 +1,10 @@
 #include "world/war/war_rules.h"
 
+#include "features/gvg/war/rules/war_texts.h"
 #include "features/gvg/war/war_test.h"
 #include "pmaster/gvg.pb.h"
+#include "realtime/service/properties.h"
+#include "realtime/service/room.h"
 #include "world/war/war_bot.h"
 
 namespace gvg {
@@ -176,6 +179,7 @@ TEST_F(WarRulesTest, FacilityTakenInAnotherBattleIsNotTakenAgain) {
   rules.battleSeconds = 1000;
   const int mill = Mill();
   const auto first = Attack(mill), second = Attack(mill, 2);
+  second->Report({});
   first->End(true, {});
   const auto& facility = *Model().GetFacility(mill);
   EXPECT_EQ(facility.occupiedTeam, eTeam::Red);
@@ -184,12 +188,14 @@ TEST_F(WarRulesTest, FacilityTakenInAnotherBattleIsNotTakenAgain) {
   EXPECT_FALSE(Model().GetPlayer(2)->IsDead()) << "it has won all the same";
 }
 
-TEST_F(WarRulesTest, FallenFortressIsInvincibleForOtherAttackers) {
+TEST_F(WarRulesTest, FortressLosesOneLifeToAttacksAtTheSameTime) {
   rules.battleSeconds = 1000;
   const int fortress = Find(eMapObjType::Fortress, eTeam::Blue);
   Play(120);  // until the invincibility ends
   const auto first = Attack(fortress), second = Attack(fortress, 2);
+  second->Report({});
   first->End(true, {});
+  Play(150);  // until it can be attacked again
   second->End(true, {});
   EXPECT_EQ(Model().GetFacility(fortress)->reviveCount, 1);
   EXPECT_EQ(Model().state, eWarState::War);
@@ -270,10 +276,127 @@ TEST_F(WarRulesTest, DuelIsVoidIfAPlayerLeavesBeforeItBegins) {
   EXPECT_TRUE(Model().battles.empty());
 }
 
+TEST_F(WarRulesTest, PlayerWhoCallsOffADuelCantAttackForHalfAMinute) {
+  const int mill = Mill();
+  const auto isAttacked = [&] {
+    rules.Handle(0, ToFrame(to_server::HealthCheck{1}));
+    rules.Handle(1, ToFrame(to_server::HealthOk{}));
+    return Model().GetPlayer(1)->state == ePlayerState::Battle;
+  };
+  const std::function<void()> waysOut[] = {[&] { rules.Handle(0, ToFrame(to_server::BattleExit{})); },
+                                           [&] { rules.Handle(0, ToFrame(to_server::BattleFailed{})); },
+                                           [&] {
+                                             rules.Disconnect(0);
+                                             rules.Join(support::WarSpec(7));
+                                             Change().GetPlayer(0)->nowPos = Model().GetPlayer(1)->nowPos;
+                                           }};
+  for (const auto& leave : waysOut) {
+    GoTo(mill, {0, 1});  // takes a minute
+    ASSERT_TRUE(isAttacked());
+    leave();
+    const int told = Sent<from_server::PushMessage>();
+    EXPECT_FALSE(isAttacked());
+    EXPECT_EQ(Sent<from_server::PushMessage>(), told + 1);
+
+    rules.Handle(1, ToFrame(to_server::FacilityBattleStart{mill}));
+    EXPECT_EQ(Model().GetPlayer(1)->state, ePlayerState::Battle) << "the other is free to fight";
+    rules.Handle(1, ToFrame(to_server::BattleExit{}));
+  }
+}
+
+TEST_F(WarRulesTest, PlayerWhoDoesntComeToADuelCantAttack) {
+  using enum realtime::BattleState;
+  const struct {
+    std::map<std::string, realtime::BattleState> arrived;
+    bool mayFirstAttack, maySecondAttack;
+  } cases[] = {{{{"8", ReadyInLobby}}, false, true},
+               {{{"7", ReadyInLobby}}, true, false},
+               {{{"7", ReadyInLobby}, {"8", None}}, true, false},
+               {{{"7", ReadyInLobby}, {"8", ReadyInLobby}}, false, true},
+               {{}, false, false}};
+  const int mill = Mill();
+  for (const auto& c : cases) {
+    GoTo(mill, {0, 1});
+    rules.Meet(0, 1);
+    realtime::Room room;
+    for (const auto& [userId, state] : c.arrived) {
+      room.players.push_back(
+          {.userId = userId, .properties = realtime::PlayerProperty::Clear().SetBattleState(state).Properties()});
+    }
+    FightOf(0)->NoteArrivals(room);
+    Play(13);
+    for (const auto& [playerNo, mayAttack] : {std::pair(0, c.mayFirstAttack), std::pair(1, c.maySecondAttack)}) {
+      ASSERT_EQ(Model().GetPlayer(playerNo)->state, ePlayerState::Field);
+      rules.Handle(playerNo, ToFrame(to_server::FacilityBattleStart{mill}));
+      EXPECT_EQ(Model().GetPlayer(playerNo)->state == ePlayerState::Battle, mayAttack) << c.arrived.size();
+      rules.Handle(playerNo, ToFrame(to_server::BattleExit{}));
+    }
+  }
+}
+
+TEST_F(WarRulesTest, BattleIsCalledOffOnceItsBuildingHasFallen) {
+  rules.battleSeconds = 1000;
+  auto& war = Change();
+  const int mill = Mill();
+  const auto build = [&](int id, eMapObjType type) {
+    war.AddFacility({.facilityId = id, .cellId = CellId(1030 - id, 130), .type = type, .team = eTeam::Blue});
+    return id;
+  };
+  for (const int target : {mill, build(900, eMapObjType::Wall), build(910, eMapObjType::WatchTower)}) {
+    Play(20);  // until the building isn't invincible any more
+    const auto first = Attack(target), ahead = Attack(target, 2), begun = Attack(target, 4);
+    ASSERT_TRUE(first && ahead && begun) << target;
+    begun->Report({.players = {{11, {{0, {1, 1}}}}}});
+    war.JoinToBattle(ahead->Battle().battleId, 6);
+    const auto before = Model().GetPlayer(2)->deck.GetBasicStatuses();
+    const int score = Model().TeamOf(eTeam::Red).battleScore;
+
+    first->End(true, {.players = {{7, {{0, {1, 1}}}}}});
+    EXPECT_TRUE(ahead->IsOver());
+    for (const int playerNo : {2, 6}) EXPECT_EQ(Model().GetPlayer(playerNo)->state, ePlayerState::Field) << playerNo;
+    EXPECT_EQ(Model().GetPlayer(2)->Hp(), before[0].hp.current);
+    begun->End(true, {.players = {{11, {{0, {1, 1}}}}}});
+    EXPECT_EQ(Model().TeamOf(eTeam::Red).battleScore, score + int(Model().gvgBattleScore->score_pvm())) << target;
+    for (const int playerNo : {0, 4}) rules.Handle(playerNo, ToFrame(to_server::BattleExit{}));
+  }
+}
+
+TEST_F(WarRulesTest, OwnMessagesHaveTexts) {
+  using world::WarMessage;
+  for (const int message : {WarMessage::HasMissedDuel, WarMessage::BattleCalledOff, WarMessage::BuildingHasFallen})
+    EXPECT_TRUE(GeneralMessageText(message)) << message;
+}
+
+TEST_F(WarTest, BotsLeaveTwoPlayersWhoHaveMetToEachOther) {
+  Player &own = Add(eTeam::Red), &enemy = Add(eTeam::Blue), &friendly = Add(eTeam::Red);
+  world::WarBot bot(own.playerNo, /*botCount=*/1);
+  Pos place, way;  // of the other player
+  const auto gives = [&](eCom order) {
+    for (int second = 0; second < 90; ++second) {
+      for (Player* const player : {&own, &enemy}) Place(*player, GetPosFromCellId(kOpenGround));
+      Place(friendly, place);
+      friendly.targetPos = place + way;
+      Step(kFrameRate);
+      const auto frame = bot.Decide(war);
+      if (frame && CommandOf(*frame) == order) return true;
+    }
+    return false;
+  };
+  place = GetPosFromCellId(kOpenGround - 30);
+  EXPECT_TRUE(gives(eCom::HealthCheck)) << "the enemy is alone";
+  place = GetPosFromCellId(kOpenGround + 15);
+  way = {0, 300};
+  EXPECT_FALSE(gives(eCom::HealthCheck));
+  way = {};
+  EXPECT_TRUE(gives(eCom::HealthCheck)) << "idle players are no protection";
+  war.AddPlayerBattle(1, room, enemy.playerNo, enemy.nowPos, friendly.playerNo, friendly.nowPos);
+  for (const eCom order : {eCom::BattleJoin, eCom::BattleCheer}) EXPECT_FALSE(gives(order));
+}
+
 TEST_F(WarTest, BotLeavesPlayerAloneAfterBattle) {
   Player &own = Add(eTeam::Red), &other = Add(eTeam::Blue);
   for (Player* const player : {&own, &other}) Place(*player, GetPosFromCellId(kOpenGround));
-  world::WarBot bot(own.playerNo);
+  world::WarBot bot(own.playerNo, /*botCount=*/1);
   other.state = ePlayerState::Battle;
   int seconds = 0;
   for (std::optional<std::string> order; !order || CommandOf(*order) != eCom::HealthCheck; ++seconds) {
