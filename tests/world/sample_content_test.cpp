@@ -288,6 +288,59 @@ TEST(SampleContent, MonstersFightSomewhereAndCountInTheGuildContest) {
   }
 }
 
+std::set<std::string> MonstersOf(const pmaster::Stage& stage) {
+  std::set<std::string> names;
+  for (const auto* wave : master::WaveList(stage))
+    for (const uint32_t id : master::MonsterIds(*wave))
+      names.insert(master::MasterUtil::GetText(master::Find<pmaster::Monster>(id)->text_name()));
+  return names;
+}
+
+// The button "Find" of an anima leads to these stages, which give its tokens.
+TEST(SampleContent, AnimasAreFoundWhereTheirMonstersFight) {
+  const master::MasterData tables(master::ReadTextTables("data/world/master"));
+  const master::MasterRepository::Override ofWorld(tables);
+  int animas = 0;
+  for (const auto* anima : master::MasterRepository::Get<pmaster::AnimaPage>()) {
+    if (anima->monster_id() == 0) continue;
+    ++animas;
+    const auto name = master::MasterUtil::GetText(master::Find<pmaster::Monster>(anima->monster_id())->text_name());
+    for (const uint32_t id : {anima->stage_id(), anima->trigger_quest_stage_id()})
+      if (id != 0) EXPECT_THAT(MonstersOf(*master::Find<pmaster::Stage>(id)), testing::Contains(name)) << id;
+  }
+  EXPECT_GT(animas, 0);
+}
+
+// "Golem" in the texts of a stage or its area promises a quarry golem, on each difficulty. "The ferryman's fare"
+// promises none.
+TEST(SampleContent, StagesHoldTheMonstersThatTheyName) {
+  const master::MasterData tables(master::ReadTextTables("data/world/master"));
+  const master::MasterRepository::Override ofWorld(tables);
+  std::map<std::string, std::regex> kinds;  // such as "golem"
+  for (const auto* monster : master::MasterRepository::Get<pmaster::Monster>()) {
+    const auto name = master::MasterUtil::GetText(monster->text_name());
+    const std::string kind = name.substr(name.rfind(' ') + 1);
+    if (kind != "light") kinds.try_emplace(kind, "\\b" + kind + "s?\\b(?!')", std::regex::icase);
+  }
+  int promises = 0;
+  for (const auto* stage : master::StageMaster::FindAll()) {
+    std::string texts;
+    const auto add = [&texts](uint32_t id) { texts += id == 0 ? "" : master::MasterUtil::GetText(id) + "\n"; };
+    add(stage->text_name());
+    add(stage->text_narration());
+    if (const auto area = master::Find<pmaster::Area>(stage->area_id()))
+      for (const uint32_t id : {area->text_name(), area->text_description1(), area->text_description2()}) add(id);
+    const auto monsters = MonstersOf(*stage);
+    if (monsters.empty()) continue;  // a scene
+    for (const auto& [kind, pattern] : kinds) {
+      if (!std::regex_search(texts, pattern)) continue;
+      ++promises;
+      EXPECT_THAT(monsters, testing::Contains(testing::EndsWith(kind))) << stage->id() << ": " << texts;
+    }
+  }
+  EXPECT_GT(promises, 0);
+}
+
 // Most contents record only a player's furthest stage. A later stage that could be won first would take away the
 // rewards for the first victory at this one.
 TEST(SampleContent, StagesWithAFirstRewardCannotBeSkipped) {

@@ -45,10 +45,13 @@ class StagePrefab {
     return {color.r * shade, color.g * shade, color.b * shade};
   }
 
-  // Scatters a prop at random places around `middle`. Without a count it is placed once, unchanged.
+  // Scatters a prop at random places around `middle`. Without a count it is placed unchanged, at each `z` of the group.
   void Scatter(const Json& group, float middle) {
     const Json& prop = file["props"].at(group["prop"].get<std::string>());
-    if (!group.contains("count")) return Place(prop, {0, 0, middle}, 0, 1, 1);
+    if (!group.contains("count")) {
+      for (const float z : group.value("z", std::vector{0.f})) Place(prop, {0, 0, middle + z}, 0, 1, 1);
+      return;
+    }
     const int count = group["count"];
     for (int i = 0; i < count; ++i) {
       const float along = (static_cast<float>(i) + random.Range(0.1f, 0.9f)) / static_cast<float>(count) - 0.5f;
@@ -167,7 +170,7 @@ std::map<uint32_t, std::string> MakeStageBundles(const pmaster::All& tables, con
   const Json& file = art.File("stages");
   std::map<uint32_t, std::string> bundles;
   for (const uint32_t id : mapIds) {
-    const Json scenery = SceneryOf(file["sceneries"], (id / 10 % 10 - 1) % file["sceneries"].size());
+    const Json scenery = SceneryOf(file["sceneries"], (id / 10 % 100 - 1) % file["sceneries"].size());
     const Json prefab = StagePrefab(file, scenery, static_cast<int>(lastArea) + 1).Make();
     const std::string name = std::to_string(id);
     bundles[id] = engine::PackAssetBundle(name, {{name + ".prefab", "", prefab.dump(), ""}});

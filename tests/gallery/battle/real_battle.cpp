@@ -52,7 +52,7 @@ TEST_F(Gallery, BattleStatuses) {
   world.Player().Merge("proto.StoredData { contents { list { key: 1 value { contents_id: 1 stage_id: 212002 } } } }");
   Open("field_normal");
   world.Battles().isFrozen = true;
-  support::OpenBattle(*this, 112003);
+  support::OpenBattle(*this, 211003);
   support::WaitForWave(*this, 1);
   const auto set = [this](int16_t id, Ailment::Enum kind, int32_t isOn) {
     const int index = master::BattlePropertyIndices().ResolveAilmentIndex(static_cast<uint8_t>(kind));

@@ -138,29 +138,22 @@ TEST_F(Gallery, BattleStageMarsh) {
   Look();
 }
 
-TEST_F(Gallery, BattleStageCave) {
-  PosedStage posed(*this, 3000041);
+void LookAtPlace(Gallery& gallery, uint32_t mapId) {
+  PosedStage posed(gallery, mapId);
   posed.AddParty(3);
-  posed.AddMonsters({1, 2, 5}, 41);
-  posed.Frame(figures::CameraType::Static);
-  Look();
+  posed.AddMonsters({14}, 13);
+  posed.Frame(figures::CameraType::Boss);
+  gallery.Look();
 }
 
-TEST_F(Gallery, BattleStageEvening) {
-  PosedStage posed(*this, 3000051);
-  posed.AddParty(2);
-  posed.AddMonsters({1, 2}, 21);
-  posed.Frame(figures::CameraType::Static);
-  Look();
-}
-
-TEST_F(Gallery, BattleStageHall) {
-  PosedStage posed(*this, 3000061);
-  posed.AddParty(3);
-  posed.AddMonsters({1, 2, 5}, 41);
-  posed.Frame(figures::CameraType::Static);
-  Look();
-}
+TEST_F(Gallery, BattleStageCave) { LookAtPlace(*this, 3000041); }
+TEST_F(Gallery, BattleStageEvening) { LookAtPlace(*this, 3000051); }
+TEST_F(Gallery, BattleStageHall) { LookAtPlace(*this, 3000061); }
+TEST_F(Gallery, BattleStagePass) { LookAtPlace(*this, 3000071); }
+TEST_F(Gallery, BattleStageTowerByDay) { LookAtPlace(*this, 3000081); }
+TEST_F(Gallery, BattleStageTowerAtSunset) { LookAtPlace(*this, 3000091); }
+TEST_F(Gallery, BattleStageTowerByNight) { LookAtPlace(*this, 3000101); }
+TEST_F(Gallery, BattleStageArchive) { LookAtPlace(*this, 3000111); }
 
 TEST_F(Gallery, BattleStagePanels) {
   auto& clock = Show<BattleBasicTimeLimitView>(R"({ "@active": true, "@at": "UpperLeft", "@margin": "large" })");

@@ -14,7 +14,7 @@ TEST_F(Gallery, LockedStages) {
   Press("Cell3/button");
   Look("long_condition");
   scene::Transition::Jump("dungeon_trigger_quest");
-  Press("The hills/buttonTab");
+  Press("The marsh/buttonTab");
   Look("condition_and_cost");
 }
 

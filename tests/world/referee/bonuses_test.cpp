@@ -207,7 +207,7 @@ TEST_F(Bonuses, BestTimeIsReplacedOnlyByABetterOne) {
 }
 
 TEST_F(Bonuses, FirstClearsGiveEpisodeRewardsAndAnimaTokens) {
-  constexpr uint32_t kLastOfEpisode = sample::kBossStage, kAcorn = 70001, kRequest = 3170101, kHoppersToken = 16001;
+  constexpr uint32_t kLastOfEpisode = sample::kBossStage, kAcorn = 70001, kRequest = 3170101, kRatsToken = 16002;
   const auto gets = [this](uint32_t stageId, uint32_t id) {
     const auto clear = Win(stageId);
     return std::ranges::any_of(clear.rewards(), [id](const auto& entry) {
@@ -217,7 +217,7 @@ TEST_F(Bonuses, FirstClearsGiveEpisodeRewardsAndAnimaTokens) {
   Stored().mutable_contents()->mutable_list()->erase(1);
   EXPECT_TRUE(gets(kLastOfEpisode, kAcorn));
   EXPECT_FALSE(gets(kLastOfEpisode, kAcorn));
-  EXPECT_TRUE(gets(kRequest, kHoppersToken));
+  EXPECT_TRUE(gets(kRequest, kRatsToken));
 }
 
 // A table of modes with the fields that their result pages show.

@@ -24,7 +24,7 @@ using engine::Task;
 
 namespace {
 
-// "1 × Antler whistle,1 × Ember censer"
+// "1 × Bone whistle,1 × Ember censer"
 std::string CostText(const DungeonHolyBeastStage& stage) {
   std::string text;
   for (const auto& cost : stage.SummoningCost()) {

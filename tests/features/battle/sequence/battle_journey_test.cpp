@@ -544,6 +544,7 @@ TEST_F(BattleJourney, GuildWarBattleEndsWithoutAResultScene) {
   Await(entering);
   auto entry = std::make_shared<messages::BattleEnterResponse>(*entering.Get()->response);
   entry->gvgBattleFieldId = 1;
+  entry->gvgBuildingCategory = 5;  // open ground
   scene::Transition::Jump("battle_gvg", std::make_shared<scene::BattleSceneArgs>(entering.Get()->player, entry));
   WaitForWave(1);
   EXPECT_EQ(Battle().field.CurrentWave().positionNo, 2) << "the war's map names the area, not the stage";

@@ -71,7 +71,7 @@ TEST_F(ModesJourney, SummoningAKingTakesItsItem) {
   EXPECT_EQ(Held(17001), 4u);
   Press("back");
   Press("Cell1/button");
-  WaitForText("His crown is still red");
+  WaitForText("The crown is still red");
 }
 
 // Earlier releases let players win the last request before the one that gives this companion.

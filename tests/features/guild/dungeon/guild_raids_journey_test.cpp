@@ -124,7 +124,7 @@ TEST_F(GuildRaidsJourney, LeaderSummonsAndDefeatsHolyBeast) {
   WaitForText("doesn't allow you to summon");
   Press("positiveButton");
   Press("buttonToStart/button");
-  WaitForText("This uses: 1 × Antler whistle");
+  WaitForText("This uses: 1 × Bone whistle");
   Press("positiveButton");
   const auto& presents = world.Player().Get<proto::PresentBoxList>().list();
   EXPECT_EQ(presents.rbegin()->box_info().present_title(), "For summoning a holy beast");

@@ -172,7 +172,7 @@ TEST_F(InventoryJourney, DonatesToTheGuildAndBoostsIt) {
   Open("character_top");
   TapItem(player, 30001);
   Press("donationButton");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("Building material for your guild")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("to build your guild's castle")));
   Press("buttonToDecrease");
   Press("decisionButton");
   EXPECT_EQ(Owned(30001), 1u);
