@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/busy/shared_interactable_mask.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/toggle.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
@@ -26,11 +27,12 @@ struct RepeatBattle : support::JourneyTest {
     const auto& row = scene::Data::Get(scene);
     scene::LifeCycle::Bind(*scene::Data::New(row, nullptr, std::make_shared<scene::History>()));
   }
+  static void VisitBattle() {
+    for (const char* scene : {"battle", "battle_result", "dungeon_story"}) Visit(scene);
+  }
   // Finishes a battle, and returns whether the run starts another one.
   bool GoesOnAfterABattle() {
-    Visit("battle");
-    Visit("battle_result");
-    Visit("dungeon_story");
+    VisitBattle();
     bool hasEntered = false;
     const auto canEnter = [](uint32_t stageId) { return stageId == sample::kFirstBattle; };
     Await(RepeatRun::Next({canEnter, [&hasEntered] { return hasEntered = true; }}));
@@ -52,6 +54,21 @@ TEST_F(RepeatBattle, StopsAfterItsCountOrADefeat) {
   EXPECT_TRUE(GoesOnAfterABattle()) << "that defeat is past";
   RepeatRun::Lose();
   EXPECT_FALSE(GoesOnAfterABattle());
+}
+
+TEST_F(RepeatBattle, StartsNoBattleWhileAReplyIsAwaited) {
+  LogIn();
+  StartRun(2);
+  VisitBattle();
+  bool hasEntered = false;
+  const auto next = RepeatRun::Next({[](uint32_t) { return true; }, [&hasEntered] { return hasEntered = true; }});
+  player.Wait(0.5);
+  rx::Guard reply = app::LockInput(app::InteractableMask::Network);  // the player has pressed the start button
+  player.Wait(2);
+  EXPECT_FALSE(hasEntered);
+  reply.Dispose();
+  player.Wait(0.5);
+  EXPECT_TRUE(hasEntered);
 }
 
 TEST_F(RepeatBattle, EndsWhenThePlayerOpensAnotherScreen) {

@@ -100,12 +100,14 @@ void FollowParty(CurrentRun& run) {
 
 Task<> Pause() {
   constexpr double kSeconds = 1;
-  const auto& masks = app::SharedInteractableMask::Instance();
-  // Wait until the new screen accepts input.
-  co_await engine::Until([&masks] { return masks.Mask() == app::InteractableMask::None; });
-  co_await engine::Frames(2);  // notices wait for free input, and a run may take hours
-  const auto lock = app::LockInput();
-  co_await engine::Seconds(kSeconds);
+  const auto isInputFree = [] { return app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None; };
+  co_await engine::Until(isInputFree);  // the new screen is ready
+  co_await engine::Frames(2);           // notices wait for free input, and a run may take hours
+  {
+    const auto lock = app::LockInput();
+    co_await engine::Seconds(kSeconds);
+  }
+  co_await engine::Until(isInputFree);  // in those frames, the player may have started the battle or left the screen
 }
 
 rx::Observable<bool> ObserveDuringRun(bool (*read)()) {

@@ -4,10 +4,10 @@
 
 namespace gvg {
 
-void BuildMenu::Show(const glm::vec3& point, const std::string& refusal) {
+void BuildMenu::Show(const glm::vec3& point, const std::optional<std::string>& refusal) {
   place = point;
-  build->SetInteractable(refusal.empty());
-  refusalText->SetText(refusal);
+  build->SetInteractable(!refusal);
+  refusalText->SetText(refusal.value_or(""));
   Object().SetActive(true);
 }
 

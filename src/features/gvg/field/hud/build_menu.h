@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/scene/scene_object.h"
@@ -14,8 +15,8 @@ class BuildMenu : public engine::Component {
  public:
   // Shows or hides the hint that the building can be dragged.
   void SetMovable(bool isMovable) { dragHint->Object().SetActive(isMovable); }
-  // Shows the buttons over a point of the field. `refusal` says why nothing can be built there, or is empty.
-  void Show(const glm::vec3& point, const std::string& refusal);
+  // Shows the buttons over a point of the field. `refusal` says why nothing can be built there.
+  void Show(const glm::vec3& point, const std::optional<std::string>& refusal);
   void Hide() { Object().SetActive(false); }
   rx::Observable<rx::Unit> ObserveBuild() const { return build->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveCancel() const { return cancel->ObserveClick(); }

@@ -12,8 +12,10 @@ void HangFrom(engine::SceneObject& menu, const glm::vec3& point) {
   const auto* const camera = engine::Camera::Main();
   if (!camera) return;
   const glm::vec3 place = camera->WorldToScreen(point);
-  const float lowest = kBuildingBar + engine::RectTransform::Of(menu).Size().y;
-  menu.Transform().SetPosition({place.x, std::max(place.y, lowest), 0});
+  const glm::vec2 size = engine::RectTransform::Of(menu).Size();
+  const float side = size.x / 2;
+  menu.Transform().SetPosition(
+      {std::clamp(place.x, side, engine::ScreenRect().width - side), std::max(place.y, kBuildingBar + size.y), 0});
 }
 
 }  // namespace gvg

@@ -55,7 +55,9 @@ void BuildState::BuildPosition(const glm::vec3& point) {
   preview->Transform().SetPosition(centre);
   for (auto* const renderer : preview->GetAllInChildren<engine::MeshRenderer>())
     renderer->properties.Set("_Alpha", refusal ? 0.3f : 0.8f);
-  menu->Show(centre, refusal ? GeneralMessageText(*refusal).value_or("") : "");
+  std::optional<std::string> reason;
+  if (refusal) reason = GeneralMessageText(*refusal).value_or("");
+  menu->Show(centre, reason);
 }
 
 // Leaves the state if another player has built this wall, or if the side has reached the limit for these buildings.
