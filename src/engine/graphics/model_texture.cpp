@@ -16,6 +16,8 @@ constexpr int kSamples = 2;  // for each pixel in both directions
 constexpr int kPartTextureSide = 256;
 constexpr float kOutlineWidth = 0.011f;
 constexpr glm::vec3 kOutlineColor{0.1f, 0.08f, 0.14f};
+// The bone of all primitives. Round shapes with a bone have enough sides for close-ups.
+constexpr const char* kBone = "figure";
 
 // x and y are in samples from the lower left corner; z points to the viewer.
 struct ModelCorner {
@@ -84,7 +86,7 @@ glm::vec3 LightOn(const glm::vec3& normal) {
 
 // Models look along +z towards the viewer, so their right is the viewer's left.
 Mesh AsSeen(const ModelTexture::Part& part, const glm::quat& rotation) {
-  Mesh mesh = MakeMesh(part.primitives);
+  Mesh mesh = MakeMesh(part.primitives, {{kBone}});
   const auto turned = [&rotation](const glm::vec3& v) { return rotation * v * glm::vec3(-1, 1, 1); };
   std::ranges::transform(mesh.vertices, mesh.vertices.begin(), turned);
   std::ranges::transform(mesh.normals, mesh.normals.begin(), turned);
@@ -163,6 +165,7 @@ Bitmap ModelTexture::Draw(int pixelWidth, int pixelHeight) const {
 
 void ReadValue(const Layout& layout, ModelTexture::Part& part) {
   layout["primitives"].Read(part.primitives);
+  for (Primitive& primitive : part.primitives) primitive.bone = kBone;
   ReadIfGiven(layout, "texture", part.texture);
 }
 
