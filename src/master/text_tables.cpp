@@ -8,6 +8,7 @@
 #include <ctime>
 #include <set>
 
+#include "app/clock/app_date_time.h"
 #include "engine/errors.h"
 #include "engine/io/files.h"
 #include "engine/text/format.h"
@@ -43,7 +44,7 @@ std::string WordsOf(const std::string& name) {
 bool IsEnd(const std::string& date) { return date.ends_with("close_date") || date.ends_with("end_date"); }
 
 // Sets dates that the row lacks.
-void FillDates(Message& row, const char* begin, const char* end) {
+void FillDates(Message& row, const std::string& begin, const std::string& end) {
   const auto& access = *row.GetReflection();
   for (int i = 0; i < row.GetDescriptor()->field_count(); ++i) {
     const auto* field = row.GetDescriptor()->field(i);
@@ -53,10 +54,11 @@ void FillDates(Message& row, const char* begin, const char* end) {
 }
 
 void Complete(const FieldDescriptor& table, Message& tables) {
+  // The date of AppDateTime::IsIndefinite, which is in the time zone of the game's clock.
+  const std::string noEnd = app::AppDateTime::GetUtcHexText(engine::DateTime(2100, 12, 31));
   const auto& access = *tables.GetReflection();
   const int rows = access.FieldSize(tables, &table);
-  for (int row = 0; row < rows; ++row)
-    FillDates(*access.MutableRepeatedMessage(&tables, &table, row), "0", "F665BA70");  // 1970 to 2100
+  for (int row = 0; row < rows; ++row) FillDates(*access.MutableRepeatedMessage(&tables, &table, row), "0", noEnd);
   if (rows == 0) FillDates(*access.AddMessage(&tables, &table), "0", "0");
 }
 

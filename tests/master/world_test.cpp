@@ -4,6 +4,7 @@
 
 #include <google/protobuf/descriptor.h>
 
+#include "app/clock/app_date_time.h"
 #include "app/singleton.h"
 #include "engine/errors.h"
 #include "master/look_up.h"
@@ -12,6 +13,7 @@
 #include "master/queries/stages.h"
 #include "master/row_text.h"
 #include "master/text_tables.h"
+#include "pmaster/gacha.pb.h"
 #include "pmaster/reward.pb.h"
 #include "pmaster/stage.pb.h"
 #include "pmaster/system.pb.h"
@@ -59,6 +61,18 @@ TEST(RowText, ExpandsShorthands) {
 TEST(RowText, RangeDoesntRepeatNeighbouringRows) {
   EXPECT_THROW(RowText(0).Expand("group { id: 1 reward: 1..2 } reward { id: 1 }"), engine::FormatError);
   EXPECT_THROW(RowText(0).Expand("reward { id: 1 } group { id: 1 reward: 1..2 }"), engine::FormatError);
+}
+
+TEST(TextTables, WhatNeverEndsIsShownSoInAnyTimeZone) {
+  for (const double zone : {-5.0, 0.0, 9.0}) {
+    app::AppDateTime::SetTimeZone(zone);
+    const support::TemporaryFolder folder;
+    std::ofstream(folder / "gacha.txt") << "gacha { id: 1 }\n";
+    MasterRepository::Set(std::make_shared<MasterData>(ReadTextTables(folder.path)));
+    const auto end = app::AppDateTime::ParseDateTime(Find<pmaster::Gacha>(1)->end_date());
+    EXPECT_TRUE(app::AppDateTime::IsIndefinite(end)) << zone;
+  }
+  app::Hanger::ResetProcessState();
 }
 
 TEST(TextTables, ErrorsNameTheLine) {

@@ -27,7 +27,7 @@ using app::AppDateTime;
 using PackType = proto::ShopItemType;
 
 constexpr uint32_t kDefaultDays = 30;
-constexpr const char* kEndless = "F665BA70";  // the date of AppDateTime::IsIndefinite
+constexpr const char* kEndless = "F665BA70";  // in 2100
 
 puser::ShopItem& RunningPack(Request& request) {
   auto& pack = Owned(*request.Data().mutable_shop_item(), request.Number("shop_item_id"));
