@@ -116,6 +116,7 @@ template <class Request>
 void RealtimeServer::Answer(Session& session, const Request& request) {
   if (!NeedsNoLogin<Request> && session.userId.empty()) throw engine::InvalidOperation("It has not logged in.");
   if (EntersRoom<Request> && session.room) throw engine::InvalidOperation("It is in a room already.");
+  if (session.room && !session.room->Allows(session.actorNr, request)) return;
   On(session, request);
 }
 
@@ -244,17 +245,15 @@ void RealtimeServer::On(Session& session, const protocol::SetProperties& request
 }
 
 void RealtimeServer::On(Session& session, const protocol::SetRoomAccess& request) {
-  if (session.room) session.room->Change(session, request);
+  if (session.room) session.room->Change(request);
 }
 
 void RealtimeServer::On(Session& session, const protocol::RaiseEvent& request) {
   if (session.room) session.room->Raise(session, request);
 }
 
-// Only the master client may remove players, and not from a battle.
 void RealtimeServer::On(Session& session, const protocol::RemovePlayer& request) {
-  if (!session.room || session.room->KeepsPlaces()) return;
-  if (session.room->State().masterClientId == session.actorNr) session.room->Remove(request.actorNr);
+  if (session.room) session.room->Remove(request.actorNr);
 }
 
 void RealtimeServer::ListRooms() {

@@ -21,6 +21,26 @@ T WithinLimit(T value) {
   return value;
 }
 
+// The rights of a player in a room with a referee: the only place that lists them. There is no rule for all other
+// requests, so a new one doesn't compile without its line.
+struct Rights {
+  bool leads, isBattleOn;
+
+  bool operator()(const protocol::RemovePlayer&) const { return leads && !isBattleOn; }
+  bool operator()(const protocol::SetRoomAccess&) const { return leads; }
+  bool operator()(const protocol::SetProperties& request) const { return !request.ofRoom; }  // the referee sets those
+  bool operator()(const protocol::RaiseEvent&) const { return true; }  // the referee decides, event by event
+
+  // These concern only the player.
+  bool operator()(const protocol::Ping&) const { return true; }
+  bool operator()(const protocol::Authenticate&) const { return true; }
+  bool operator()(const protocol::CreateRoom&) const { return true; }
+  bool operator()(const protocol::JoinRoom&) const { return true; }
+  bool operator()(const protocol::JoinRandomRoom&) const { return true; }
+  bool operator()(const protocol::LeaveRoom&) const { return true; }
+  bool operator()(const protocol::VisitLobby&) const { return true; }
+};
+
 Table Changed(Table table, const Table& changes) {
   ApplyChanges(table, changes);
   return WithinLimit(std::move(table));
@@ -70,7 +90,12 @@ Player* ServerRoom::FindUser(const std::string& userId) {
   return found == state.players.end() ? nullptr : &*found;
 }
 
-void ServerRoom::Enter(Visitor& visitor, const Table& properties, bool isNew) {
+bool ServerRoom::Allows(int32_t actorNr, const protocol::Request& request) const {
+  return !plugin || std::visit(Rights{plugin->Leads(actorNr), plugin->KeepsPlaces()}, request);
+}
+
+void ServerRoom::Enter(Visitor& visitor, Table properties, bool isNew) {
+  if (plugin) plugin->Correct(visitor.userId, properties);
   auto* player = FindUser(visitor.userId);
   auto known = Changed(player ? player->properties : Table(), properties);
   if (player) {
@@ -161,13 +186,15 @@ bool ServerRoom::CanLead(const Player& player) const {
 void ServerRoom::Change(const Visitor& visitor, const protocol::SetProperties& request) {
   const auto actorNr = request.ofRoom ? 0 : visitor.actorNr;
   auto& properties = request.ofRoom ? state.properties : FindUser(visitor.userId)->properties;
-  properties = Changed(properties, request.changes);
-  TellAll(protocol::PropertiesChanged{actorNr, request.changes});
-  if (plugin) plugin->OnPropertiesChanged(actorNr, request.changes);
+  Table changes = request.changes;
+  if (plugin && !request.ofRoom) plugin->Correct(visitor.userId, changes);
+  properties = Changed(properties, changes);
+  TellAll(protocol::PropertiesChanged{actorNr, changes});
+  if (plugin) plugin->OnPropertiesChanged(actorNr, changes);
 }
 
-void ServerRoom::Change(const Visitor& visitor, const protocol::SetRoomAccess& request) {
-  state.isOpen = request.isOpen || (plugin && !plugin->MayClose(visitor.actorNr));
+void ServerRoom::Change(const protocol::SetRoomAccess& request) {
+  state.isOpen = request.isOpen;
   state.isVisible = request.isVisible;
   options.customRoomPropertiesForLobby = WithinLimit(request.propertiesForLobby);
   TellAll(protocol::RoomAccessChanged{state.isOpen, state.isVisible});
@@ -175,6 +202,8 @@ void ServerRoom::Change(const Visitor& visitor, const protocol::SetRoomAccess& r
 
 bool ServerRoom::IsReceiver(int32_t actorNr, const protocol::RaiseEvent& event, int32_t sender) const {
   using protocol::Receivers;
+  // Clients take a player's event for the answer to their own input.
+  if (plugin) return actorNr == sender;
   if (!event.targetActors.empty()) return std::ranges::count(event.targetActors, actorNr) > 0;
   if (event.receivers == Receivers::Others) return actorNr != sender;
   if (event.receivers == Receivers::MasterClient) return actorNr == state.masterClientId;

@@ -24,11 +24,13 @@ class RoomPlugin {
   virtual void OnEntered(int32_t /*actorNr*/) {}
   virtual void OnLeft(int32_t /*actorNr*/) {}
   virtual void OnPropertiesChanged(int32_t /*actorNr*/, const Table& /*changes*/) {}
-  // Returns true if it has handled the event, so that other players don't receive it.
+  // Returns false if the event is to be confirmed to its sender. Others hear only of what the referee tells them.
   virtual bool OnEvent(int32_t /*actorNr*/, EvCode /*code*/, const Content& /*content*/) { return false; }
   virtual void OnStep(int64_t /*now*/) {}
-  // Tells whether the player may close the room to newcomers.
-  virtual bool MayClose(int32_t /*actorNr*/) const { return true; }
+  // Tells whether the player decides for the others in the room. ServerRoom::Allows says what that includes.
+  virtual bool Leads(int32_t /*actorNr*/) const { return true; }
+  // Corrects what a client says of its player, before others hear it.
+  virtual void Correct(const std::string& /*userId*/, Table& /*properties*/) const {}
   // Tells whether disconnected players may return even after the time in the room's options.
   virtual bool KeepsPlaces() const { return false; }
 };
@@ -66,11 +68,13 @@ class ServerRoom {
   bool IsListed() const { return state.isVisible && !IsOver(); }
   bool Matches(const Table& expected) const;
   std::optional<RoomError> ReasonToRefuse(const std::string& userId, bool rejoin) const;
-  void Enter(Visitor& visitor, const Table& properties, bool isNew);
+  void Enter(Visitor& visitor, Table properties, bool isNew);
   void Leave(Visitor& visitor, bool keepPlace);
   void GiveUpPlace(const std::string& userId);  // removes the user's inactive place, if there is one
+  // Tells whether the player may send the request. The service asks it for all requests of clients.
+  bool Allows(int32_t actorNr, const protocol::Request& request) const;
   void Change(const Visitor& visitor, const protocol::SetProperties& request);
-  void Change(const Visitor& visitor, const protocol::SetRoomAccess& request);
+  void Change(const protocol::SetRoomAccess& request);
   void Raise(const Visitor& visitor, const protocol::RaiseEvent& event);
   void Step(int64_t milliseconds);
   // Tells whether a player has a client, so that the server doesn't control it.

@@ -371,7 +371,10 @@ PartyRooms::Response PartyRooms::Invite(uint64_t playerId, const LumoParty::Invi
 
 PartyRooms::Response PartyRooms::Enter(Room& room, uint64_t playerId, const CustomProperty& property) {
   if (room.state.players().empty()) room.state.set_leader_player_id(playerId);
-  if (!HasMember(room.state, playerId)) room.state.add_players()->set_id(playerId);
+  if (!HasMember(room.state, playerId)) {
+    room.state.add_players()->set_id(playerId);
+    seekers.erase(playerId);  // matching would change the party, for which only its leader may decide
+  }
   room.admitted.erase(playerId);
   for (auto& [id, other] : rooms) other.applicants.erase(playerId);
 
@@ -457,6 +460,7 @@ void PartyRooms::Raise(uint64_t playerId, const LumoParty::RaiseEvent& event) {
   Room& room = RoomOf(playerId);
   const auto code = static_cast<PartyEvCode>(event.code());
   RequireThat(!IsForLeader(code) || room.state.leader_player_id() == playerId, ErrorCode::NotLeader);
+  RequireThat(code != PartyEvCode::LeaderHopeApply || PropertyOf(room.state).LeaderHope(), ErrorCode::NotLeader);
   // An absent leader can't answer, which counts as consent.
   if (code == PartyEvCode::LeaderHopeApply && MemberOf(room.state, room.state.leader_player_id())->is_inactive())
     return ChangeLeader(room, playerId);

@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
+#include "features/gvg/field/rules/battle_entry.h"
 #include "features/social/party/rules/party_name.h"
 #include "master/look_up.h"
 #include "master/queries/stages.h"
@@ -86,9 +87,11 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
     case EvCode::GvgEntry:
       EnterWar(actorNr);
       return true;
-    case EvCode::Kick:
-      Kick(actorNr, ContentAs<int32_t>(content));
+    case EvCode::Kick: {
+      const realtime::protocol::RemovePlayer kick{ContentAs<int32_t>(content)};
+      if (room.Allows(actorNr, kick)) room.Remove(kick.actorNr);
       return true;
+    }
     case EvCode::RaidStats: {
       const auto raidId = static_cast<uint32_t>(EntryValue<int32_t>(ContentAs<realtime::Table>(content), "raid_id"));
       room.Raise(code, battles.RaidStats(std::stoull(room.State().FindPlayer(actorNr)->userId), raidId), {actorNr});
@@ -139,7 +142,8 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
       return true;
     case EvCode::SpeedInput:
       pace.speedInput = ContentAs<uint8_t>(content);
-      return false;
+      battle->Tell(code, pace.speedInput);
+      return true;
     default:
       return code != EvCode::Tutorial;  // some stages have tutorials without a TutorialBattle, which wait for the echo
   }
@@ -160,12 +164,11 @@ bool Referee::Leads(int32_t actorNr) const {
   return actorNr == room.State().masterClientId && !battles.findParty(room.State().name);
 }
 
-// Otherwise a member who is there first could keep out the leader.
-bool Referee::MayClose(int32_t actorNr) const { return IsOn() || IsPartyLeader(actorNr); }
-
-// Before a battle, the leader may remove members from the room.
-void Referee::Kick(int32_t actorNr, int32_t memberNr) {
-  if (!IsOn() && Leads(actorNr)) room.Remove(memberNr);
+// The war knows the player's side. Clients begin no duel whose players name the same one.
+void Referee::Correct(const std::string& userId, realtime::Table& properties) const {
+  const auto* const fight = battles.findWarFight(room.State().name);
+  const auto player = fight ? fight->Find(std::stoull(userId)) : nullptr;
+  if (player) properties[realtime::PropertyDefinition::KeyTeam] = gvg::TeamNumber(player->team);
 }
 
 // ---- entry
@@ -411,6 +414,7 @@ void Referee::OnLeft(int32_t actorNr) {
 void Referee::End(bool attackersWin) {
   const auto& fight = *battle->fight;
   battle->phase = Phase::Over;
+  room.SetProperties({{realtime::PropertyDefinition::KeyStageId, {}}});
   for (const auto& deck : fight.decks) {
     if (deck.playerId == 0) continue;
     const bool isVictor = attackersWin == battle->Attacks(deck);

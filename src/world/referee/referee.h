@@ -21,7 +21,8 @@ class Referee final : public realtime::RoomPlugin {
   bool OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
   void OnStep(int64_t now) override;
   bool KeepsPlaces() const override { return IsOn(); }
-  bool MayClose(int32_t actorNr) const override;
+  bool Leads(int32_t actorNr) const override;
+  void Correct(const std::string& userId, realtime::Table& properties) const override;
 
  private:
   using Phase = Battle::Phase;
@@ -32,9 +33,6 @@ class Referee final : public realtime::RoomPlugin {
   bool Handle(int32_t actorNr, realtime::EvCode code, const realtime::Content& content);
   bool HandleInput(FightingDeck& deck, realtime::EvCode code, const realtime::Content& content);
   bool IsPartyLeader(int32_t actorNr) const;
-  // Whether the player decides for the others in the room.
-  bool Leads(int32_t actorNr) const;
-  void Kick(int32_t actorNr, int32_t memberNr);
 
   // ---- entry
 

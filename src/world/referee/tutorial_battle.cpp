@@ -61,7 +61,8 @@ EventResult TutorialBattle::OnEvent(int32_t actorNr, realtime::EvCode code, cons
   } else {
     isStopped = ContentAs<bool>(content);
   }
-  return EventResult::Echoed;
+  battle.Tell(code, content);
+  return EventResult::Done;
 }
 
 // The clock stands still while the player reads.

@@ -89,7 +89,6 @@ void WarHost::Admit(realtime::WebSocketHost::Arrival client, const std::string& 
 }
 
 WarHost::HostedWar& WarHost::Open(uint32_t battleFieldId, WarTerms terms, int64_t milliseconds, int64_t unixNow) {
-  terms.number = ++lastNumber;
   const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
   HostedWar& war = wars.emplace_back(battleFieldId, terms, start, botCount, milliseconds);
   WarRules& rules = war.server.Rules();

@@ -70,7 +70,6 @@ class WarHost {
   realtime::WebSocketHost socket{0};
   std::vector<realtime::WebSocketHost::Arrival> arrivals;  // have sent no frame yet
   std::list<HostedWar> wars;
-  uint32_t lastNumber = 0;
 };
 
 }  // namespace world

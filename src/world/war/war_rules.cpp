@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/text/format.h"
+#include "engine/values/guid.h"
 #include "features/gvg/field/rules/a_star_pathfinding.h"
 #include "features/gvg/war/rules/map/map_reader.h"
 #include "features/gvg/war/rules/required.h"
@@ -50,6 +51,12 @@ gvg::GuildInfo GuildOf(eTeam team, const WarTerms& terms) {
   return guild;
 }
 
+std::string NewSecret() {
+  std::string digits = engine::Guid::New().ToString();
+  std::erase(digits, '-');
+  return digits.substr(16);
+}
+
 bool IsFree(const gvg::Player& player) { return player.state == ePlayerState::Field && player.exitPenaltySec == 0; }
 
 // Adds the characters that a returning player has taken out of their deck. A new character starts with full health, so
@@ -67,7 +74,7 @@ WarRules::WarRules(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Cloc
     : practiceId(terms.practiceId),
       war(std::move(clock)),
       send(std::move(send)),
-      number(terms.number),
+      secret(NewSecret()),
       isBetweenGuilds(!terms.guilds.empty()) {
   const auto field = master::Find<pmaster::GvgBattleField>(battleFieldId);
   const auto schedule = master::Find<pmaster::Gvg>(field->gvg_id());
@@ -170,6 +177,8 @@ void WarRules::Dispatch(Player& player, std::string_view frame) {
 
 void WarRules::Handle(int playerNo, std::string_view frame) {
   if (war.state == gvg::eWarState::WarIsOver) return;
+  // Any command shows that the client is there. Otherwise players could avoid duels by not answering.
+  Do(*war.GetPlayer(playerNo), in::HealthOk{});
   Dispatch<in::FieldTap, in::VirtualStick, in::Dash, in::MapPin, in::Respawn, in::Surrender, in::Construction,
            in::Dismantle, in::ArtilleryShoot, in::HealthCheck, in::HealthOk, in::FacilityBattleStart,
            in::BeastBattleStart, in::BattleJoin, in::BattleCheer, in::BattleFailed, in::BattleExit>(
@@ -282,8 +291,8 @@ void WarRules::Do(Player& player, const in::Construction& command) {
 
 void WarRules::Do(Player& player, const in::Dismantle& command) {
   const auto& facility = *war.GetFacility(command.id);
-  if (!gvg::IsConstruction(facility.mapObjType) || facility.occupiedTeam != player.team || !facility.battleIds.empty())
-    return;
+  const bool isOwn = gvg::IsConstruction(facility.mapObjType) && facility.occupiedTeam == player.team;
+  if (!isOwn || !facility.battleIds.empty() || !CanAct(player, gvg::GetPosFromCellId(facility.cellId))) return;
   war.TeamOf(player.team).GainBattleScore_Dismantle(facility.mapObjType);
   Broadcast(out::Dismantle{command.id, 0, Scores()});
 }
@@ -304,9 +313,9 @@ void WarRules::Shoot(const gvg::Facility& artillery, const std::vector<int>& bat
 
 // ---- battles
 
-gvg::RoomName WarRules::RoomOf(int battleId) const { return {engine::Format("{0:D16}{1:D16}", number, battleId)}; }
+gvg::RoomName WarRules::RoomOf(int battleId) const { return {secret + engine::Format("{0:D16}", battleId)}; }
 
-bool WarRules::HasRoom(const std::string& name) const { return name.starts_with(engine::Format("{0:D16}", number)); }
+bool WarRules::HasRoom(const std::string& name) const { return name.starts_with(secret); }
 
 template <class Frame>
 WarFight& WarRules::StartBattle(const Frame& start) {

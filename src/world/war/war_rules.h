@@ -146,7 +146,7 @@ class WarRules {
 
   gvg::War war;
   Send send;
-  const uint32_t number;       // as in WarTerms
+  const std::string secret;    // begins the names of its battle rooms, so that nobody else can open them before
   const bool isBetweenGuilds;  // false for the two sample guilds
   std::map<int, WarFight> fights;
   struct Attack {

@@ -20,7 +20,6 @@ struct WarTerms {
   int seconds = 15 * 60;                                      // of one war; a week has several
   uint32_t playersOnSide = 0;                                 // 0: as many as the battle field takes
   uint64_t practiceId = 0;                                    // 0: a war for a battle field
-  uint32_t number = 0;                                        // makes the names of its battle rooms unique
 };
 
 // The remaining health and mana of a battle's fighters, as shares of their maximum.

@@ -91,7 +91,7 @@ TEST_F(RealtimeRooms, InvalidRoomRequestClosesTheConnection) {
       {"heavy properties",
        protocol::CreateRoom{"room", {.customRoomProperties = heavy, .plugins = {"rules"}}, false, {}}},
       {"a heavy player", protocol::JoinRoom{"usual", false, heavy}},
-      {"heavy changes", protocol::SetProperties{true, heavy}}};
+      {"heavy changes", protocol::SetProperties{false, heavy}}};
   const auto other = Connect("8");
   Send(*other, protocol::CreateRoom{"usual", usual, false, {}});
   for (const auto& [wish, request] : wishes) {
@@ -108,7 +108,7 @@ TEST_F(RealtimeRooms, PlayersMeetInANamedRoomUntilItsBattleBegins) {
   static bool isBattleOn;
   struct Rules : RoomPlugin {
     bool KeepsPlaces() const override { return isBattleOn; }
-    bool MayClose(int32_t) const override { return isBattleOn; }
+    bool Leads(int32_t actorNr) const override { return actorNr == 2; }
   };
   isBattleOn = false;
   server.AddPlugin("rules", [](ServerRoom&) { return std::make_unique<Rules>(); });
@@ -127,6 +127,27 @@ TEST_F(RealtimeRooms, PlayersMeetInANamedRoomUntilItsBattleBegins) {
   const auto late = Connect("10");
   Send(*late, protocol::JoinRoom{"party", false, {}});
   EXPECT_EQ(PlayersIn("party"), 3u);
+}
+
+TEST_F(RealtimeRooms, OnlyItsLeaderDecidesForOthersInARoom) {
+  struct Rules : RoomPlugin {
+    bool Leads(int32_t actorNr) const override { return actorNr == 2; }
+  };
+  server.AddPlugin("rules", [](ServerRoom&) { return std::make_unique<Rules>(); });
+  const auto master = Connect("7"), leader = Connect("8");
+  const auto wishes = [](int32_t other) {
+    return std::vector<protocol::Request>{protocol::SetProperties{true, {{"stg", 1}}},
+                                          protocol::RaiseEvent{static_cast<uint8_t>(EvCode::AutoModeInput), uint8_t{0}},
+                                          protocol::SetRoomAccess{.isOpen = false}, protocol::RemovePlayer{other}};
+  };
+  Send(*master, protocol::CreateRoom{"party", {.plugins = {"rules"}}, false, {}});
+  Send(*leader, protocol::JoinRoom{"party", false, {}});
+  Heard(*leader);
+  for (const auto& wish : wishes(2)) Send(*master, wish);
+  EXPECT_TRUE(Heard(*leader).empty());
+  for (const auto& wish : wishes(1)) Send(*leader, wish);
+  EXPECT_FALSE(server.FindRoom("party")->State().isOpen);
+  EXPECT_EQ(PlayersIn("party"), 1u);
 }
 
 TEST_F(RealtimeRooms, EmptyRoomClosesAfterAMinute) {

@@ -899,7 +899,7 @@ TEST_F(PartyReferee, WarsBattleEndsWithTheWarThoughNoClientAsks) {
 
 TEST_F(PartyReferee, OnlyTheRoomMasterChangesTheSpeed) {
   Begin(sample::kOneWaveStage);
-  for (const auto& [client, echoes] : {std::pair(&member, 0), std::pair(&leader, 1)}) {
+  for (const auto& [client, echoes] : {std::pair(&member, 0), std::pair(&leader, 2)}) {
     room.Raise(*client, {static_cast<uint8_t>(EvCode::SpeedInput), uint8_t{2}});
     EXPECT_EQ(leader.Count(EvCode::SpeedInput) + member.Count(EvCode::SpeedInput), echoes);
   }

@@ -143,10 +143,13 @@ TEST_F(WarBattleJourney, BattleThatEndsBeforeItsRoomOpensIsNoFailure) {
     void WillError() override { ++failures; }
     int failures = 0;
   } presenter;
-  world.Wars().botCount = 0;
+  world.Wars().botCount = 2;
   Enter();
+  world.Wars().Meet(0, 1);
+  WaitUntil([] { return !own().GetWar()->battles.empty(); });
   battle::GvgBattleEntryInteractor entry(presenter);
-  const std::string over = engine::Format("{0:D16}{1:D16}", 1, 999);  // of the first war
+  const std::string room = own().GetWar()->battles.begin()->second->multiplayRoomId;
+  const std::string over = room.substr(0, 16) + engine::Format("{0:D16}", 999);
   using enum realtime::messages::GvgBattleType;
   for (const auto& [type, players] : {std::pair(PvE, 1), std::pair(PvP, 2)}) {
     const auto entering = entry.StandbyForEntry(over, type, 0, {.requiredPlayerCount = players});

@@ -244,6 +244,19 @@ TEST_F(WarRulesTest, ArtilleryFiresIntoNearbyBattlesOfItsSide) {
   EXPECT_EQ(Sent<from_server::ArtilleryShoot>(), 1);
 }
 
+TEST_F(WarRulesTest, OnlyPlayersWhoSeeABuildingDismantleIt) {
+  const int mill = Mill();
+  Change().AddFacility({.facilityId = 900,
+                        .cellId = Model().GetFacility(mill)->cellId - 6,
+                        .type = eMapObjType::Artillery,
+                        .team = eTeam::Red});
+  rules.Handle(0, ToFrame(to_server::Dismantle{900}));
+  EXPECT_TRUE(Model().facilities.contains(900));
+  GoTo(mill, {0});
+  rules.Handle(0, ToFrame(to_server::Dismantle{900}));
+  EXPECT_FALSE(Model().facilities.contains(900));
+}
+
 TEST_F(WarRulesTest, BattleThatOutlivesWarHasNoEffect) {
   std::vector<eTeam> winners;
   rules.onEnd = [&](const from_server::WarEnd& end) { winners.push_back(end.winner); };
@@ -256,15 +269,15 @@ TEST_F(WarRulesTest, BattleThatOutlivesWarHasNoEffect) {
 
 TEST_F(WarRulesTest, DuelBeginsOnceTheOpponentsClientAnswers) {
   GoTo(Mill(), {0, 1});
-  const auto attack = [this](int secondsUntilAnswer) {
+  const auto attack = [this](int secondsUntilAnswer, const std::string& answer) {
     rules.Handle(0, ToFrame(to_server::HealthCheck{1}));
     EXPECT_TRUE(Model().battles.empty());
     Play(secondsUntilAnswer);
-    rules.Handle(1, ToFrame(to_server::HealthOk{}));
+    rules.Handle(1, answer);
     return std::ssize(Model().battles);
   };
-  EXPECT_EQ(attack(5), 0);
-  EXPECT_EQ(attack(1), 1);
+  EXPECT_EQ(attack(5, ToFrame(to_server::HealthOk{})), 0);
+  EXPECT_EQ(attack(1, ToFrame(to_server::Dash{})), 1) << "any command shows that the client is there";
   EXPECT_EQ(Sent<from_server::HealthCheck>(), 2);
 }
 

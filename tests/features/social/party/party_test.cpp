@@ -24,6 +24,8 @@ namespace {
 
 using testing::ElementsAre;
 
+using world::PartyRooms;
+
 class Party : public support::JourneyTest {
  protected:
   static constexpr uint64_t kMira = 7, kFriend = 8;
@@ -396,6 +398,24 @@ TEST_F(Party, AutoMatchingPairsTwoPlayers) {
   WaitUntil([] { return Mira().PlayerCount() == 1; });
   Await(Mira().RepairAsync());
   WaitUntil([] { return Mira().IsInRoom() && !Mira().IsAutoMatching(); });
+}
+
+TEST_F(Party, MemberWithAChangedClientCannotTakeTheLead) {
+  PartyRooms rooms([](auto&&...) {}, [](auto&&...) { return true; });
+  const auto ask = [&](uint64_t playerId, const std::string& request) {
+    rooms.Handle(playerId, Record<LumoParty::PartyRequest>(request));
+  };
+  ask(kMira, "join_room { room_id: 'hers' }");
+  ask(kFriend, "auto_matching_start { }");
+  ask(kFriend, "auto_matching_start_stage { stage_id: 5 }");
+  ask(kFriend, "join_room { type: Join room_id: 'hers' }");
+  ASSERT_TRUE(rooms.IsMember(kFriend, "hers"));
+  rooms.Step(PartyRooms::kMatchingTimeoutMs);
+  EXPECT_EQ(world::PropertyOf(*rooms.FindRoom(kMira)).StageId(), 0u) << "matched though the leader seeks nobody";
+
+  rooms.Disconnected(kMira);
+  ask(kFriend, "raise_event { code: 3 }");
+  EXPECT_EQ(rooms.FindRoom(kMira)->leader_player_id(), kMira) << "she hasn't offered it";
 }
 
 TEST_F(Party, MatchingPassesOverBlockedPlayers) {
