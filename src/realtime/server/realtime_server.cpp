@@ -61,7 +61,9 @@ RoomOptions OptionsOf(const protocol::CreateRoom& request, const std::string& pl
   // the first one can't keep out the others.
   options.isOpen = true;
   options.maxPlayers = 0;
-  if (!pluginOfNamedRooms.empty()) options.plugins = {pluginOfNamedRooms};
+  if (pluginOfNamedRooms.empty()) return options;
+  options.plugins = {pluginOfNamedRooms};
+  options.customRoomProperties.clear();  // the referee sets them
   return options;
 }
 
@@ -100,7 +102,9 @@ void RealtimeServer::Answer(Session& session) {
   try {
     while (const auto frame = session.isOver ? std::nullopt : session.link->Receive()) {
       session.lastHeard = now;
-      std::visit([&](const auto& request) { Answer(session, request); }, protocol::DecodeRequest(*frame));
+      const auto request = protocol::DecodeRequest(*frame);
+      if (session.room && !session.room->Allows(session.actorNr, request)) continue;
+      std::visit([&](const auto& each) { Answer(session, each); }, request);
     }
   } catch (const engine::Error& error) {
     engine::LogWarning(engine::Format("Player '{0}' is sent away: {1}", session.userId, error.what()));
@@ -116,7 +120,6 @@ template <class Request>
 void RealtimeServer::Answer(Session& session, const Request& request) {
   if (!NeedsNoLogin<Request> && session.userId.empty()) throw engine::InvalidOperation("It has not logged in.");
   if (EntersRoom<Request> && session.room) throw engine::InvalidOperation("It is in a room already.");
-  if (session.room && !session.room->Allows(session.actorNr, request)) return;
   On(session, request);
 }
 

@@ -24,10 +24,15 @@ T WithinLimit(T value) {
 // The rights of a player in a room with a referee: the only place that lists them. There is no rule for all other
 // requests, so a new one doesn't compile without its line.
 struct Rights {
-  bool leads, isBattleOn;
+  const RoomPlugin& referee;
+  int32_t actorNr;
 
-  bool operator()(const protocol::RemovePlayer&) const { return leads && !isBattleOn; }
-  bool operator()(const protocol::SetRoomAccess&) const { return leads; }
+  bool Leads() const { return referee.Leads(actorNr); }
+  bool IsBattleOn() const { return referee.KeepsPlaces(); }
+
+  bool operator()(const protocol::RemovePlayer&) const { return Leads() && !IsBattleOn(); }
+  // Any member may open the room again after a failed start, as the leader may be gone.
+  bool operator()(const protocol::SetRoomAccess& request) const { return Leads() || (request.isOpen && !IsBattleOn()); }
   bool operator()(const protocol::SetProperties& request) const { return !request.ofRoom; }  // the referee sets those
   bool operator()(const protocol::RaiseEvent&) const { return true; }  // the referee decides, event by event
 
@@ -91,7 +96,7 @@ Player* ServerRoom::FindUser(const std::string& userId) {
 }
 
 bool ServerRoom::Allows(int32_t actorNr, const protocol::Request& request) const {
-  return !plugin || std::visit(Rights{plugin->Leads(actorNr), plugin->KeepsPlaces()}, request);
+  return !plugin || std::visit(Rights{*plugin, actorNr}, request);
 }
 
 void ServerRoom::Enter(Visitor& visitor, Table properties, bool isNew) {

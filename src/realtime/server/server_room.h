@@ -28,7 +28,7 @@ class RoomPlugin {
   virtual bool OnEvent(int32_t /*actorNr*/, EvCode /*code*/, const Content& /*content*/) { return false; }
   virtual void OnStep(int64_t /*now*/) {}
   // Tells whether the player decides for the others in the room. ServerRoom::Allows says what that includes.
-  virtual bool Leads(int32_t /*actorNr*/) const { return true; }
+  virtual bool Leads(int32_t /*actorNr*/) const { return false; }
   // Corrects what a client says of its player, before others hear it.
   virtual void Correct(const std::string& /*userId*/, Table& /*properties*/) const {}
   // Tells whether disconnected players may return even after the time in the room's options.

@@ -148,6 +148,37 @@ TEST_F(RealtimeRooms, OnlyItsLeaderDecidesForOthersInARoom) {
   for (const auto& wish : wishes(1)) Send(*leader, wish);
   EXPECT_FALSE(server.FindRoom("party")->State().isOpen);
   EXPECT_EQ(PlayersIn("party"), 1u);
+  EXPECT_TRUE(server.FindRoom("party")->State().properties.empty());
+}
+
+// The leader may lose the connection after closing the room for a battle that can't begin.
+TEST_F(RealtimeRooms, MemberReopensARoomWithoutABattle) {
+  struct Rules : RoomPlugin {
+    bool Leads(int32_t actorNr) const override { return actorNr == 1; }
+  };
+  server.AddPlugin("rules", [](ServerRoom&) { return std::make_unique<Rules>(); });
+  const auto leader = Connect("7"), member = Connect("8");
+  Send(*leader, protocol::CreateRoom{"party", {.plugins = {"rules"}}, false, {}});
+  Send(*member, protocol::JoinRoom{"party", false, {}});
+  Send(*leader, protocol::SetRoomAccess{.isOpen = false});
+  Send(*leader, protocol::LeaveRoom{false});
+  Send(*member, protocol::SetRoomAccess{.isOpen = true});
+  Send(*leader, protocol::JoinRoom{"party", false, {}});
+  EXPECT_EQ(PlayersIn("party"), 2u);
+}
+
+// Members couldn't begin a battle in a room that seems to have one.
+TEST(RealtimeServer, PlayerCannotCreateAPartyRoomWithProperties) {
+  RealtimeServer server(
+      {.authenticate = [](const std::string& id) { return RealtimeServer::Login{id}; }, .pluginOfNamedRooms = "rules"});
+  server.AddPlugin("rules", [](ServerRoom&) { return std::make_unique<RoomPlugin>(); });
+  auto [own, servers] = support::LinkWithinProcess();
+  server.Accept(std::move(servers));
+  own->Send(protocol::Encode(protocol::Authenticate{"", "", "7"}));
+  own->Send(protocol::Encode(protocol::CreateRoom{"party", {.customRoomProperties = {{"stg", 1}}}, false, {}}));
+  server.Step(0);
+  ASSERT_TRUE(server.FindRoom("party"));
+  EXPECT_TRUE(server.FindRoom("party")->State().properties.empty());
 }
 
 TEST_F(RealtimeRooms, EmptyRoomClosesAfterAMinute) {
