@@ -27,9 +27,12 @@ using messages::SkillInputResult;
 using realtime::EvCode;
 using Step = Turn::Step;
 
-// Clients don't report the end of a move that was cut short, so moves also time out.
 constexpr float kMeleeWaitSeconds = 0.1f;
-constexpr float kMoveTimeout = 1;
+// A move ends when the room's master reports that it has been shown. Clients don't report a move that was cut short, so
+// moves also time out, and a changed client may report one too early.
+constexpr float kMoveTimeout = 1, kShortestApproach = 0.25f, kShortestReturn = 0.4f;
+// Between players no client decides: their moves last as long as they are usually shown.
+constexpr float kUsualApproach = 0.4f, kUsualReturn = 0.8f;
 constexpr float kPerformSeconds = 1.3f;
 constexpr float kReleaseSeconds = 2;
 constexpr float kSwitchSeconds = 0.8f;
@@ -211,7 +214,8 @@ void Fight::AdvanceTurn(FightingDeck& deck, bool takesTurns) {
     case Step::Approach:
       return Invoke(deck);
     case Step::Perform:
-      deck.turn = {Step::Return, kMoveTimeout};
+      deck.turn = {};
+      BeginMove(deck, Step::Return);
       return Raise(EvCode::ReturnPhase, deck.id);
     case Step::Return:
     case Step::Recover:
@@ -284,8 +288,7 @@ void Fight::EndCast(FightingDeck& deck) {
     deck.turn.left = kMeleeWaitSeconds;
     return;
   }
-  deck.turn.step = Step::Approach;
-  deck.turn.left = kMoveTimeout;
+  BeginMove(deck, Step::Approach);
   Raise(EvCode::SkillMove,
         messages::SkillActivateResponse{deck.id, deck.Front().look.index, target->id, skill.Id(), 0});
 }
@@ -583,8 +586,22 @@ bool Fight::DrinkPotion(FightingDeck& deck) {
   return true;
 }
 
+void Fight::BeginMove(FightingDeck& deck, Turn::Step step) {
+  const auto hasPlayers = [this](bool allies) {
+    return std::ranges::any_of(decks,
+                               [allies](const auto& each) { return each.IsAlly() == allies && !each.Front().monster; });
+  };
+  const bool isBetweenPlayers = hasPlayers(true) && hasPlayers(false);
+  deck.turn.step = step;
+  deck.turn.left = !isBetweenPlayers ? kMoveTimeout : step == Step::Approach ? kUsualApproach : kUsualReturn;
+  deck.turn.isShown = isBetweenPlayers;
+}
+
 void Fight::EndStep(int16_t id, Turn::Step step) {
-  if (auto* deck = Find(id); deck && deck->turn.step == step) deck->turn.left = 0;
+  auto* const deck = Find(id);
+  if (!deck || deck->turn.step != step || std::exchange(deck->turn.isShown, true)) return;
+  const float shortest = step == Step::Approach ? kShortestApproach : kShortestReturn;
+  deck->turn.left = std::max(deck->turn.left - (kMoveTimeout - shortest), 0.f);
 }
 
 void Fight::Revive(FightingDeck& deck) {

@@ -53,7 +53,7 @@ class Fight {
   messages::SkillInputResult OrderSkill(FightingDeck& deck, uint8_t index, int32_t skillId);
   messages::SkillInputResult OrderSwitch(FightingDeck& deck, uint8_t index, int32_t skillId);
   bool DrinkPotion(FightingDeck& deck);
-  void EndStep(int16_t id, Turn::Step step);  // the clients have shown that move
+  void EndStep(int16_t id, Turn::Step step);  // the room's master has shown that move
   void Revive(FightingDeck& deck);            // with the escort
   void KnockOut(bool allies);
   void SetHp(FightingDeck& deck, int32_t hp);  // of its front, which was also fought elsewhere
@@ -87,6 +87,7 @@ class Fight {
   void Begin(FightingDeck& deck, const FighterSkill& skill);
   bool GivesWay(const FightingDeck& deck) const;
   void EndCast(FightingDeck& deck);
+  void BeginMove(FightingDeck& deck, Turn::Step step);
   void Invoke(FightingDeck& deck);
   // Adds the targets whose turn it interrupts to `halted`.
   std::vector<messages::SkillUnit> Apply(const pmaster::ActiveSkill& skill, FightingDeck& deck,

@@ -110,6 +110,7 @@ struct Turn {
   int32_t skillId = 0;
   int16_t targetId = 0;
   bool isWaiting = false;  // to run to the target
+  bool isShown = false;    // the move has ended on the screen
 };
 
 struct FightingDeck {

@@ -52,11 +52,11 @@ EventResult FollowOrder(Battle& battle, FightingDeck& deck, EvCode code, const r
       if (!isFighting || !fight.DrinkPotion(deck)) battle.Tell(code, false, deck.actorNr);
       return Done;
     case EvCode::SkillMoveEndInput:
-      fight.EndStep(ContentAs<int16_t>(content), Turn::Step::Approach);
+    case EvCode::SkillReturnEndInput: {
+      const auto step = code == EvCode::SkillMoveEndInput ? Turn::Step::Approach : Turn::Step::Return;
+      if (deck.actorNr == battle.room.State().masterClientId) fight.EndStep(ContentAs<int16_t>(content), step);
       return Done;
-    case EvCode::SkillReturnEndInput:
-      fight.EndStep(ContentAs<int16_t>(content), Turn::Step::Return);
-      return Done;
+    }
     case EvCode::BattleProfile:
       if (const auto* asked = fight.Find(ContentAs<int16_t>(content)))
         battle.Tell(code, ProfileOf(*asked), deck.actorNr);

@@ -440,7 +440,8 @@ TEST_F(FightRules, RevivalIsKeptForTheOwnLines) {
   EXPECT_EQ(Heroes().fighters[0].hp, 1500);
 }
 
-// A fighter waits while the target is away, and must get a turn when it comes home.
+// A fighter waits while the target is away, and must get a turn when it comes home. A changed client reports only the
+// moves of its own player.
 TEST_F(FightRules, EqualSwordfightersStrikeEquallyOften) {
   for (auto& fighter : Heroes().fighters) {
     fighter.skills = {Skill(kSword, 0)};
@@ -454,7 +455,10 @@ TEST_F(FightRules, EqualSwordfightersStrikeEquallyOften) {
       deck.id = static_cast<int16_t>(i < allies ? 1 + i : 1011 + i);
       if (i >= allies) deck.enemyTarget = 1;  // all of them attack the same opponent
     }
-    for (float passed = 0; passed < 120; passed += 0.05f) fight.Advance(0.05f);
+    for (float passed = 0; passed < 120; passed += 0.05f) {
+      for (const auto step : {Turn::Step::Approach, Turn::Step::Return}) fight.EndStep(1, step);
+      fight.Advance(0.05f);
+    }
     const auto [least, most] = std::ranges::minmax(fight.decks, {}, &FightingDeck::damageDealt);
     EXPECT_GT(least.damageDealt, most.damageDealt * 0.8) << allies << ":" << rivals << ", " << least.id;
   }
