@@ -220,7 +220,9 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
     const auto party = state->party.Rooms()->FindByBattle(room);
     if (!party) return std::nullopt;
     const auto property = PropertyOf(*party);
-    return Battles::Party{party->leader_player_id(), property.StageId(), property.IsAutoMatchCompleted()};
+    Battles::Party found{party->leader_player_id(), property.StageId(), property.IsAutoMatchCompleted()};
+    for (const auto& member : party->players()) found.memberIds.push_back(member.id());
+    return found;
   };
   state->chat.onPost = [this](const proto::ChatPost& post) {
     if (RaidToHelpWith(post) != 0) state->party.Rooms()->CallForHelp(post.message().uid());

@@ -56,6 +56,7 @@ class Battles {
     uint64_t leaderId = 0;
     uint32_t stageId = 0;    // that the leader has chosen
     bool isMatched = false;  // put together by automatic matching
+    std::vector<uint64_t> memberIds = {};
   };
   // Returns the party that uses the room, if any.
   std::function<std::optional<Party>(const std::string& room)> findParty = [](auto&) { return std::nullopt; };

@@ -21,6 +21,11 @@ FightingDeck* FindBoss(Fight& fight) {
   return found == fight.decks.end() ? nullptr : &*found;
 }
 
+// A raid ends without its battles when its time is up, its guild gives up, or another party wins.
+void RequireOpen(bool isOpen) {
+  if (!isOpen) throw Refusal("the raid is over", static_cast<int64_t>(messages::MultiplayErrorCode::RaidClosed));
+}
+
 }  // namespace
 
 bool RaidBattle::HasBoss(const Fight& fight) { return FindBoss(const_cast<Fight&>(fight)) != nullptr; }
@@ -33,16 +38,20 @@ void RaidBattle::Begin() {
     if (raidId == 0) raidId = FindOpenRaid(request, stageId);
     if (raidId == 0) raidId = OpenRaid(request, stageId);
     raid = battle.battles.FindRaid(request, raidId);
-    Require(raid && raid->stageId == stageId, "the raid is over");
+    RequireOpen(raid != nullptr);
+    Require(raid->stageId == stageId, "the raid has another boss");
     Require(IsInvited(request), "the raid is for its guild and those whom it calls");
   });
   hp = FindBoss(*battle.fight)->Front().hp = raid->hp;
 }
 
+// Parties that fight a boss win together, whichever of them fells it.
 void RaidBattle::Advance(float seconds) {
+  RequireOpen(!raid->isSettled || raid->hp == 0);
   CountBlows();
   // The boss's new HP has been sent already, and clients show it at once.
   if (ShareWounds()) battle.Tell(realtime::EvCode::RaidBattleStatusSync, {});
+  if (raid->hp == 0) Win();
   sinceSave += seconds;
   if (sinceSave >= kSecondsBetweenSaves) Save();
   sinceRanking += seconds;
@@ -100,11 +109,14 @@ void RaidBattle::Report(uint64_t playerId, proto::BattleClear& result) {
   *result.mutable_damage_ranking() = raid->Places(playerId, Party());
 }
 
-void RaidBattle::End(bool attackersWin) {
-  if (!attackersWin) return Save();
+// Ends the raid as soon as its boss falls. It could still be given up, or run out of time, before the battle ends.
+void RaidBattle::Win() {
+  if (raid->isSettled) return;
   auto victors = Party();  // the first player leads the list
   std::ranges::stable_partition(victors, [this](uint64_t id) { return id == battle.FirstPlayer().playerId; });
   EndRaid(battle.battles, *raid, victors);
 }
+
+void RaidBattle::End(bool) { Save(); }
 
 }  // namespace world

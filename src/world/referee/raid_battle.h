@@ -29,6 +29,7 @@ class RaidBattle final : public BattleKind {
   bool ShareWounds();
   void ShowRanking() const;
   void Save();
+  void Win();
 
   Raid* raid = nullptr;
   int32_t hp = 0;

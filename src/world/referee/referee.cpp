@@ -36,7 +36,9 @@ constexpr float kWaveEndDelay = 1;  // while clients show the last enemy's fall
 constexpr float kDefeatDelay = 3;   // while clients show the last ally's fall
 constexpr float kLongestStep = 0.25f;
 constexpr float kLongestDelay = 3;  // of a busy world, for which the fight makes up, as clients' clocks go on
-constexpr float kSlowestStart = 120, kSlowestFollower = 15;  // the first wave waits for clients that load the battle
+// The first wave waits longer, for clients that load the battle. Not in a war, where opponents could hold up each
+// other.
+constexpr float kSlowestStart = 120, kSlowestFollower = 15;
 
 std::vector<uint8_t> BytesOf(const google::protobuf::Message& record) {
   const auto text = record.SerializeAsString();
@@ -50,6 +52,14 @@ std::unique_ptr<BattleKind> KindOf(Battle& battle, const realtime::Table& entry)
     return std::make_unique<ArenaBattle>(battle, static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id")));
   if (TutorialBattle::IsTaughtOn(stage)) return std::make_unique<TutorialBattle>(battle);
   return std::make_unique<BattleKind>(battle);
+}
+
+// What a client is told of an exception. Most refusals are for changed clients.
+messages::MultiplayErrorCode CodeOf(const std::exception& problem) {
+  constexpr auto kRaidClosed = messages::MultiplayErrorCode::RaidClosed;
+  const auto* const refusal = dynamic_cast<const Refusal*>(&problem);
+  const bool isRaidClosed = refusal && refusal->code == static_cast<int64_t>(kRaidClosed);
+  return isRaidClosed ? kRaidClosed : messages::MultiplayErrorCode::System;
 }
 
 }  // namespace
@@ -69,7 +79,7 @@ bool Referee::OnEvent(int32_t actorNr, EvCode code, const realtime::Content& con
     return Handle(actorNr, code, content);
   } catch (const std::exception& problem) {
     engine::LogWarning(engine::Format("The referee refuses {0}: {1}", engine::EnumName(code), problem.what()));
-    RaiseAppError(room, actorNr, messages::MultiplayErrorCode::System);
+    RaiseAppError(room, actorNr, CodeOf(problem));
     return true;
   }
 }
@@ -142,7 +152,7 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
       return true;
     case EvCode::SpeedInput:
       pace.speedInput = ContentAs<uint8_t>(content);
-      battle->Tell(code, pace.speedInput);
+      room.Raise(code, pace.speedInput);  // also to the master, who may still load the battle after a reconnect
       return true;
     default:
       return code != EvCode::Tutorial;  // some stages have tutorials without a TutorialBattle, which wait for the echo
@@ -248,6 +258,9 @@ void Referee::Start(int32_t leaderNr, std::unique_ptr<Battle> next, std::unique_
     ShareSkills(battle->fight->decks);
   } catch (const std::exception&) {
     CloseForPlayers();  // otherwise their next login would offer to resume it
+    lineup.reset();
+    kind.reset();
+    battle.reset();
     throw;
   }
 
@@ -282,13 +295,32 @@ void Referee::Intrude(int32_t actorNr) {
 
 // An exception ends only this battle: its players see an error and go home.
 void Referee::OnStep(int64_t now) {
+  RemoveStrangers(now);
   try {
     Advance(now);
   } catch (const std::exception& problem) {
-    engine::LogError(std::string("A battle ends early: ") + problem.what());
-    battle->phase = Phase::Over;
-    for (const int32_t actorNr : battle->followers) RaiseAppError(room, actorNr, messages::MultiplayErrorCode::System);
+    const auto code = CodeOf(problem);
+    const auto log = code == messages::MultiplayErrorCode::System ? engine::LogError : engine::LogInfo;
+    log(std::string("A battle ends early: ") + problem.what());
+    CloseForPlayers();
+    Close();
+    for (const int32_t actorNr : battle->followers) RaiseAppError(room, actorNr, code);
   }
+}
+
+// A party can't begin its battle while somebody else is in the room. Clients of players who have left the party leave
+// the room themselves, a moment later.
+void Referee::RemoveStrangers(int64_t now) {
+  constexpr int64_t kTimeToLeave = 3000;  // milliseconds
+  if (battle || now < strangersSoughtAt + kTimeToLeave) return;
+  strangersSoughtAt = now;
+  const auto before = std::exchange(strangers, {});
+  const auto party = battles.findParty(room.State().name);
+  if (!party) return;
+  for (const auto& player : room.State().players)
+    if (std::ranges::count(party->memberIds, std::stoull(player.userId)) == 0) strangers.insert(player.actorNr);
+  for (const int32_t actorNr : before)
+    if (strangers.contains(actorNr)) room.Remove(actorNr);
 }
 
 void Referee::Advance(int64_t now) {
@@ -316,7 +348,8 @@ void Referee::StartWaveIfReady(float seconds) {
   }
   const bool isHeldUp = !late.empty() && late.size() < battle->followers.size();
   pace.heldUpFor = isHeldUp ? pace.heldUpFor + seconds : 0;
-  if (pace.heldUpFor > (wave > 1 ? kSlowestFollower : kSlowestStart)) {
+  const bool isFirst = wave == 1 && battle->terms.gvgBattleFieldId == 0;
+  if (pace.heldUpFor > (isFirst ? kSlowestStart : kSlowestFollower)) {
     for (const int32_t actorNr : std::exchange(late, {})) {
       battles.HangUp(battle->PlayerIdOf(actorNr));
       OnLeft(actorNr);
@@ -392,7 +425,7 @@ void Referee::Retire(int32_t actorNr) {
   lineup->Remove(id);
   battle->Tell(EvCode::BattleRetire, id);
   if (std::ranges::any_of(battle->fight->decks, &FightingDeck::actorNr)) return;
-  battle->phase = Phase::Over;
+  Close();
   kind->End(!isAttacker);  // when the last player of a side leaves, the side has lost, even if bots fight on
 }
 
@@ -410,11 +443,15 @@ void Referee::OnLeft(int32_t actorNr) {
   if (auto* deck = DeckOf(actorNr)) deck->isAway = true;
 }
 
+void Referee::Close() {
+  battle->phase = Phase::Over;
+  room.SetProperties({{realtime::PropertyDefinition::KeyStageId, {}}});
+}
+
 // Rewards are paid at once, so that a player who is cut off loses nothing. "/battle/clear" reports them.
 void Referee::End(bool attackersWin) {
   const auto& fight = *battle->fight;
-  battle->phase = Phase::Over;
-  room.SetProperties({{realtime::PropertyDefinition::KeyStageId, {}}});
+  Close();
   for (const auto& deck : fight.decks) {
     if (deck.playerId == 0) continue;
     const bool isVictor = attackersWin == battle->Attacks(deck);

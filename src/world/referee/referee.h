@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <set>
 
 #include "world/referee/lineup.h"
 
@@ -47,6 +48,7 @@ class Referee final : public realtime::RoomPlugin {
 
   // ---- waves
 
+  void RemoveStrangers(int64_t now);
   void Advance(int64_t now);
   void StartWaveIfReady(float seconds);
   void Judge(float seconds);
@@ -59,11 +61,14 @@ class Referee final : public realtime::RoomPlugin {
   void Retire(int32_t actorNr);
   void RetireLostPlayers();     // those that can't come back
   void End(bool attackersWin);  // attackers: the players, or in a guild war the side that began the battle
+  void Close();                 // the room has no battle any more
 
   realtime::ServerRoom& room;
   Battles& battles;
   int64_t lastStep = 0;
   bool isOfWar = false;  // the room is for a battle of a war
+  int64_t strangersSoughtAt = 0;
+  std::set<int32_t> strangers;  // actors whom the room's party didn't contain then
 
   // ---- of the latest battle; replaced by the next one
   std::unique_ptr<Battle> battle;

@@ -61,7 +61,8 @@ EventResult TutorialBattle::OnEvent(int32_t actorNr, realtime::EvCode code, cons
   } else {
     isStopped = ContentAs<bool>(content);
   }
-  battle.Tell(code, content);
+  battle.room.Raise(code,
+                    content);  // also to the player, whose tutorial waits for it even while their client reconnects
   return EventResult::Done;
 }
 

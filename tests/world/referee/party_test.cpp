@@ -6,7 +6,7 @@
 #include "net/api/guild_api.h"
 #include "net/api/guild_contents_api.h"
 #include "net/api/lobby_api.h"
-#include "net/api/player_api.h"
+#include "pcommon/common.pb.h"
 #include "pmaster/stage.pb.h"
 #include "pmisc/raid.pb.h"
 #include "proto/battle_result.pb.h"
@@ -26,6 +26,7 @@
 #include "support/sample_war.h"
 #include "support/world_clock.h"
 #include "world/database.h"
+#include "world/handlers/guild/guilds.h"
 #include "world/people.h"
 #include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
@@ -48,6 +49,13 @@ struct PartyReferee : support::JourneyTest {
       heard.push_back(static_cast<EvCode>(event->code));
       if (heard.back() == EvCode::BattleExit)
         result = realtime::RaiseEventResult{{}, event->content}.Cast<messages::BattleExitResponse>()->resultType;
+      if (heard.back() == EvCode::AppError) error = CodeOf(event->content);
+    }
+    static messages::MultiplayErrorCode CodeOf(const realtime::Content& content) {
+      const auto bytes = realtime::RaiseEventResult{{}, content}.Cast<std::vector<uint8_t>>();
+      pcommon::Error error;
+      error.ParseFromArray(bytes.data(), static_cast<int>(bytes.size()));
+      return static_cast<messages::MultiplayErrorCode>(error.code());
     }
     bool HasClient() const override { return !isBot; }
     int Count(EvCode code) const { return static_cast<int>(std::ranges::count(heard, code)); }
@@ -55,6 +63,7 @@ struct PartyReferee : support::JourneyTest {
     bool isBot = false;
     std::vector<EvCode> heard;
     std::optional<messages::BattleResultType> result;  // of the last battle
+    std::optional<messages::MultiplayErrorCode> error;
   };
 
   PartyReferee() {
@@ -99,6 +108,18 @@ struct PartyReferee : support::JourneyTest {
     for (int step = 0; step < 10 * seconds; ++step) room.Step(now += 100);
   }
 
+  // Founds a guild that opens its dungeon, and returns the raid.
+  pmisc::GuildDungeon OpenGuildDungeon() {
+    Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+    Await(net::DungeonGuildApi::Open(kGuildDungeon));
+    const auto& dungeons = world.Shared().Get<pmisc::GuildDungeonList>().list();
+    return *std::ranges::max_element(dungeons, {}, &pmisc::GuildDungeon::raid_id);
+  }
+  void BeginRaid(int32_t stageId, uint32_t raidId) {
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
+                        realtime::Table{{"stage_id", stageId}, {"raid_id", static_cast<int32_t>(raidId)}}});
+  }
+
   Raid& RaidOn(uint32_t stageId) {
     Raid* raid = nullptr;
     world.Edit(sample::kMira,
@@ -107,6 +128,7 @@ struct PartyReferee : support::JourneyTest {
   }
 
   static constexpr uint64_t kMember = 20;
+  static constexpr uint32_t kGuildDungeon = 912;
   realtime::ServerRoom room{"party", realtime::RoomCreate::GetLobbyRoomOptions(4), 60'000};
   Client leader, member;
   std::optional<support::SampleWar> war;
@@ -147,8 +169,31 @@ TEST_F(PartyReferee, ClientThatNeverShowsADuelDoesNotHoldTheOpponentForever) {
   war->rules.Meet(0, 1);
   BeginWarBattle(war->FightOf(0));
   Show(leader, 1);
-  Pass(150);
+  Pass(10);
+  EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 0) << "it may be slow";
+  Pass(10);
   EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 1);
+}
+
+// Otherwise the party couldn't begin: its leader waits until only members are in the room.
+TEST_F(PartyReferee, PlayerWhoHasLeftThePartyLeavesItsRoomBeforeABattle) {
+  const uint64_t leaderId = Stored().player().id();
+  Battles::Party party{leaderId, sample::kOneWaveStage, false, {leaderId, kMember}};
+  world.Battles().findParty = [&party](auto&) { return party; };
+  Pass(10);
+  EXPECT_EQ(room.State().players.size(), 2u);
+  party.memberIds = {leaderId};
+  Pass(2);
+  EXPECT_EQ(room.State().players.size(), 2u) << "their client leaves by itself";
+  Pass(8);
+  EXPECT_EQ(room.State().players.size(), 1u);
+
+  party.memberIds = {leaderId, kMember};
+  room.Enter(member, {}, false);
+  Begin(sample::kOneWaveStage);
+  party.memberIds = {leaderId};
+  Pass(10);
+  EXPECT_EQ(room.State().players.size(), 2u) << "they have paid for the battle";
 }
 
 // The member is there first, and so the room's master.
@@ -254,17 +299,10 @@ TEST_F(PartyReferee, OnlyTheLeaderPaysForARequest) {
 }
 
 TEST_F(PartyReferee, HelpersWinARaidOfADissolvedGuild) {
-  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
-  Await(net::DungeonGuildApi::Open(912));
-  uint32_t raidId = 0;
-  for (const auto& dungeon : world.Shared().Get<pmisc::GuildDungeonList>().list())
-    raidId = std::max(raidId, dungeon.raid_id());
-  room.Raise(leader,
-             {static_cast<uint8_t>(EvCode::BattleEnter),
-              realtime::Table{{"stage_id", sample::kGuildDungeonStage}, {"raid_id", static_cast<int32_t>(raidId)}}});
+  BeginRaid(sample::kGuildDungeonStage, OpenGuildDungeon().raid_id());
   Show(leader, 1);
   Show(member, 1);
-  Await(net::PlayerApi::DeleteAsync(sample::kMira));
+  world.Edit(sample::kMira, [](Request& request) { LeaveGuild(request, sample::kMira); });
   world.Battles().ForceWin();
   Pass(10);
   EXPECT_EQ(member.Count(EvCode::BattleExit), 1);
@@ -490,13 +528,7 @@ TEST_F(PartyReferee, RaidPaysEarlierAttackers) {
 }
 
 TEST_F(PartyReferee, RaidAttackersAreToldOfItsEscape) {
-  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
-  Await(net::DungeonGuildApi::Open(912));
-  const auto& dungeons = world.Shared().Get<pmisc::GuildDungeonList>().list();
-  const auto raid = std::ranges::max_element(dungeons, {}, &pmisc::GuildDungeon::raid_id);
-  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
-                      realtime::Table{{"stage_id", sample::kGuildDungeonStage},
-                                      {"raid_id", static_cast<int32_t>(raid->raid_id())}}});
+  BeginRaid(sample::kGuildDungeonStage, OpenGuildDungeon().raid_id());
   Show(leader, 1);
   Show(member, 1);
   Pass(1);
@@ -506,6 +538,92 @@ TEST_F(PartyReferee, RaidAttackersAreToldOfItsEscape) {
   const auto history = [this] { return world.Player(kMember).Get<proto::RaidHistoryResponse>(); };
   WaitUntil([&] { return history().list_size() > 0; });
   EXPECT_FALSE(history().list(0).result());
+}
+
+// A victory over a boss that has escaped would count for nothing.
+TEST_F(PartyReferee, RaidThatIsOverEndsItsBattlesAndBeginsNone) {
+  constexpr uint32_t kDungeon = 913;
+  constexpr int32_t kBossOfDungeon = 3909131, kBeast = 3100012;
+  support::GoToWeekday(world, engine::DayOfWeek::Wednesday);
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  const struct {
+    const char* how;
+    int32_t stageId;
+    std::function<void()> open, end;
+  } cases[] = {
+      {"the guild gives up", kBossOfDungeon, [this] { Await(net::DungeonGuildApi::Open(kDungeon)); },
+       [this] { Await(net::DungeonGuildApi::Retier(kDungeon)); }},
+      {"the dungeon's time is up", kBossOfDungeon, [this] { Await(net::DungeonGuildApi::Open(kDungeon)); },
+       [this] { world.SetUnixNow(world.UnixNow() + 86'400); }},
+      {"the holy beast's time is up", kBeast, [this] { Await(net::DungeonHolyBeastApi::Summon(kBeast)); },
+       [this] { world.SetUnixNow(world.UnixNow() + 86'400); }},
+  };
+  for (const auto& c : cases) {
+    c.open();
+    uint32_t raidId = 0;
+    world.Edit(sample::kMira, [&](Request& request) { raidId = FindOpenRaid(request, c.stageId); });
+    BeginRaid(c.stageId, raidId);
+    Show(leader, 1);
+    Show(member, 1);
+    Pass(1);
+    ASSERT_TRUE(room.KeepsPlaces()) << c.how;
+    c.end();
+    world.SetUnixNow(world.UnixNow() + 1);
+    world.Battles().EndEscapedRaids();
+    const int victories = member.Count(EvCode::BattleExit);
+    Pass(1);
+    EXPECT_EQ(std::exchange(member.error, {}), messages::MultiplayErrorCode::RaidClosed) << c.how;
+    EXPECT_EQ(member.Count(EvCode::BattleExit), victories);
+    EXPECT_EQ(Stored().battle_member().status(), "close") << c.how << ": there is nothing to come back to";
+
+    leader.error.reset();
+    BeginRaid(c.stageId, raidId);
+    EXPECT_EQ(leader.error, messages::MultiplayErrorCode::RaidClosed) << c.how << " before the battle";
+  }
+}
+
+// The boss also counts as defeated if its guild gives up while its fall is shown.
+TEST_F(PartyReferee, AllPartiesWinTheRaidWhoseBossOneOfThemFells) {
+  const auto raid = OpenGuildDungeon();
+  constexpr uint64_t kOther = 21;
+  world.AddPlayer(kOther);
+  world.Player(kOther).Get<proto::StoredData>().mutable_guild_info()->set_guild_id(raid.guild_id());
+  realtime::ServerRoom elsewhere{"elsewhere", {}, 60'000};
+  elsewhere.SetPlugin(std::make_unique<Referee>(elsewhere, world.Battles()));
+  Client other;
+  other.userId = std::to_string(kOther);
+  elsewhere.Enter(other, {}, true);
+  const auto stepBoth = [&](int seconds) {
+    for (int step = 0; step < 10 * seconds; ++step) {
+      now += 100;
+      for (auto* const each : {&room, &elsewhere}) each->Step(now);
+    }
+  };
+
+  const realtime::Table entry{{"stage_id", sample::kGuildDungeonStage},
+                              {"raid_id", static_cast<int32_t>(raid.raid_id())}};
+  room.Remove(member.actorNr);
+  for (const auto* const client : {&leader, &other}) {
+    client->room->Raise(*client, {static_cast<uint8_t>(EvCode::BattleEnter), entry});
+    client->room->Change(
+        *client, protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(1).Properties()});
+  }
+  stepBoth(1);
+  for (const uint64_t id : {Stored().player().id(), kOther})
+    RaidOn(sample::kGuildDungeonStage).attackers.at(id).damage = 1;
+  RaidOn(sample::kGuildDungeonStage).hp = 0;
+  elsewhere.Step(now += 100);
+  Await(net::DungeonGuildApi::Retier(kGuildDungeon));
+  world.SetUnixNow(world.UnixNow() + 1);
+  world.Battles().EndEscapedRaids();
+  stepBoth(10);
+  for (const auto* const client : {&leader, &other}) {
+    EXPECT_EQ(client->result, messages::BattleResultType::Win);
+    const auto& history = world.Player(std::stoull(client->userId)).Get<proto::RaidHistoryResponse>().list();
+    ASSERT_EQ(history.size(), 1);
+    EXPECT_TRUE(history.at(0).result());
+  }
+  elsewhere.Leave(other, false);
 }
 
 TEST_F(PartyReferee, RaidIsSavedDuringTheBattle) {
@@ -608,6 +726,23 @@ TEST_F(PartyReferee, MercenaryStaysWhenOwnerDeletesTheirData) {
   const Fight& fight = *world.Battles().LastFight();
   ASSERT_EQ(fight.Team(true).size(), 2u);
   EXPECT_EQ(fight.Find(2)->power, fight.Find(1)->power) << "a copy of the same player";
+}
+
+// A client that loads the battle again sets its speed, or goes on with its tutorial, before it follows the battle. It
+// waits for the answer.
+TEST_F(PartyReferee, MasterWhoReconnectsIsAnswered) {
+  Begin(static_cast<int32_t>(master::TutorialStage::Battle1()));
+  room.Leave(leader, true);
+  room.Enter(leader, {}, false);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::ResumeEntry), {}});
+  const std::pair<EvCode, realtime::Content> inputs[] = {
+      {EvCode::SpeedInput, uint8_t{2}},
+      {EvCode::TimeControlInput, true},
+      {EvCode::Tutorial, std::vector<int32_t>{static_cast<int32_t>(messages::TutorialType::FreePlay), 1}}};
+  for (const auto& [code, content] : inputs) {
+    room.Raise(leader, {static_cast<uint8_t>(code), content});
+    EXPECT_EQ(leader.Count(code), 1) << static_cast<int>(code);
+  }
 }
 
 TEST_F(PartyReferee, JoiningPlayerGetsTheSpeed) {
@@ -855,10 +990,7 @@ TEST_F(PartyReferee, RefusesForgedEntries) {
 
 TEST_F(PartyReferee, GuildRaidAdmitsHelpersAfterACall) {
   constexpr uint64_t kCaller = sample::kTamsin;
-  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
-  Await(net::DungeonGuildApi::Open(912));
-  const auto& dungeons = world.Shared().Get<pmisc::GuildDungeonList>().list();
-  const pmisc::GuildDungeon raid = *std::ranges::max_element(dungeons, {}, &pmisc::GuildDungeon::raid_id);
+  const auto raid = OpenGuildDungeon();
   world.Player(kCaller).Get<proto::StoredData>().mutable_guild_info()->set_guild_id(raid.guild_id());
   Stored().clear_guild_info();
   for (const bool isCalled : {false, true}) {
@@ -867,9 +999,7 @@ TEST_F(PartyReferee, GuildRaidAdmitsHelpersAfterACall) {
       call.set_uid(kCaller);
       call.set_attachment("{\"RaidId\":" + std::to_string(raid.raid_id()) + "}");
     }
-    room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
-                        realtime::Table{{"stage_id", sample::kGuildDungeonStage},
-                                        {"raid_id", static_cast<int32_t>(raid.raid_id())}}});
+    BeginRaid(sample::kGuildDungeonStage, raid.raid_id());
     EXPECT_EQ(leader.Count(EvCode::BattleEnter), isCalled ? 1 : 0);
   }
 }
@@ -903,6 +1033,27 @@ TEST_F(PartyReferee, OnlyTheRoomMasterChangesTheSpeed) {
     room.Raise(*client, {static_cast<uint8_t>(EvCode::SpeedInput), uint8_t{2}});
     EXPECT_EQ(leader.Count(EvCode::SpeedInput) + member.Count(EvCode::SpeedInput), echoes);
   }
+}
+
+// A changed client could report the end of its own moves at once, and so strike more often.
+TEST_F(PartyReferee, OnlyTheRoomMasterEndsMovesAndNotTooSoon) {
+  world.Battles().isFrozen = false;
+  Begin(sample::kBossStage);
+  Show(leader, 1);
+  Show(member, 1);
+  const auto& decks = world.Battles().LastFight()->decks;
+  const auto runner = [&decks] {
+    return std::ranges::find(decks, Turn::Step::Approach, [](const FightingDeck& deck) { return deck.turn.step; });
+  };
+  for (int step = 0; step < 300 && runner() == decks.end(); ++step) room.Step(now += 100);
+  ASSERT_NE(runner(), decks.end());
+  const float before = runner()->turn.left;
+  for (const auto* const client : {&member, &leader}) {
+    for (int report = 0; report < 2; ++report)
+      room.Raise(*client, {static_cast<uint8_t>(EvCode::SkillMoveEndInput), runner()->id});
+    EXPECT_EQ(runner()->turn.left < before, client == &leader);
+  }
+  EXPECT_GT(runner()->turn.left, 0);
 }
 
 TEST_F(PartyReferee, MemberCannotPauseTheBattle) {
