@@ -440,8 +440,7 @@ TEST_F(FightRules, RevivalIsKeptForTheOwnLines) {
   EXPECT_EQ(Heroes().fighters[0].hp, 1500);
 }
 
-// A fighter waits while the target is away, and must get a turn when it comes home. A changed client reports only the
-// moves of its own player.
+// A fighter waits while the target is away, and must get a turn when it comes home.
 TEST_F(FightRules, EqualSwordfightersStrikeEquallyOften) {
   for (auto& fighter : Heroes().fighters) {
     fighter.skills = {Skill(kSword, 0)};
@@ -455,13 +454,32 @@ TEST_F(FightRules, EqualSwordfightersStrikeEquallyOften) {
       deck.id = static_cast<int16_t>(i < allies ? 1 + i : 1011 + i);
       if (i >= allies) deck.enemyTarget = 1;  // all of them attack the same opponent
     }
-    for (float passed = 0; passed < 120; passed += 0.05f) {
-      for (const auto step : {Turn::Step::Approach, Turn::Step::Return}) fight.EndStep(1, step);
-      fight.Advance(0.05f);
-    }
+    for (float passed = 0; passed < 120; passed += 0.05f) fight.Advance(0.05f);
     const auto [least, most] = std::ranges::minmax(fight.decks, {}, &FightingDeck::damageDealt);
     EXPECT_GT(least.damageDealt, most.damageDealt * 0.8) << allies << ":" << rivals << ", " << least.id;
   }
+}
+
+// A changed client could end its own moves at once, and never those of its opponent.
+TEST_F(FightRules, ClientsDoNotEndMovesBetweenPlayers) {
+  for (auto& fighter : Heroes().fighters) {
+    fighter.skills = {Skill(kSword, 0)};
+    fighter.hp = fighter.look.maxHp = 1'000'000;
+  }
+  const FightingDeck model = Heroes();
+  const auto attacks = [&](bool isReported) {
+    fight.decks = {model, model};
+    fight.decks.back().id = 1011;
+    for (auto& fighter : fight.decks.back().fighters) fighter.skills = {Skill(kPlain, 0)};  // stays where it is
+    raised.clear();
+    for (float passed = 0; passed < 60; passed += 0.05f) {
+      for (const auto step : {Turn::Step::Approach, Turn::Step::Return})
+        if (isReported) fight.EndStep(1, step);
+      fight.Advance(0.05f);
+    }
+    return raised[EvCode::SkillMove];
+  };
+  EXPECT_EQ(attacks(true), attacks(false));
 }
 
 // The player's client would keep them in its reserve list, and accept no new orders.
