@@ -232,6 +232,18 @@ TEST_F(WarBattleJourney, PlayerJoinsRunningBattle) {
   WaitUntil([] { return Scene() == "gvg_field"; });
 }
 
+// The referee disconnects a client that makes its opponent wait too long.
+TEST_F(WarBattleJourney, ClientThatIsCutOffWhileLoadingCatchesUp) {
+  world.Wars().botCount = 2;
+  world.Battles().isFrozen = true;
+  Enter();
+  world.Wars().Meet(own().playerNo, AnEnemy());
+  WaitUntil([this] { return world.Battles().LastFight(); });
+  ASSERT_EQ(Scene(), "gvg_field");
+  world.Battles().HangUp(Stored().player().id());
+  support::WaitForWave(*this, 1);
+}
+
 TEST_F(WarBattleJourney, PlayerReturnsToOwnSideUnlessWarIsLeft) {
   world.Wars().botCount = 2;
   world.Battles().isFrozen = true;
