@@ -70,6 +70,20 @@ TEST_F(GuildRaidsJourney, GuildOpensDungeonAndDefeatsFirstBoss) {
   WaitForText("Failed");
 }
 
+// A victory would count for nothing.
+TEST_F(GuildRaidsJourney, RaidGivenUpMeanwhileEndsItsBattle) {
+  Enter("dungeon_guild", 1);
+  Press("Cell1/button");
+  Press("activeButton");
+  WaitUntil([] { return Scene() == "field_lobby"; });
+  Settle();
+  Press("startButton");
+  player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
+  Await(net::DungeonGuildApi::Retier(913));
+  WaitForText("This raid is already over.");
+  player.GoOnUntil([] { return Scene() == "field_lobby"; });
+}
+
 // She has never been in a guild dungeon. Others have defeated this one's first boss.
 TEST_F(GuildRaidsJourney, NewMemberDefeatsALaterBoss) {
   auto& dungeon = *world.Shared().Get<pmisc::GuildDungeonList>().add_list();
