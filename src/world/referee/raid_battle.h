@@ -8,6 +8,7 @@
 
 namespace world {
 
+class Request;
 struct Raid;
 
 class RaidBattle final : public BattleKind {
