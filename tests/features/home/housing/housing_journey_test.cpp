@@ -309,9 +309,10 @@ TEST_F(HousingJourney, VisitedRoomIsLikedOnce) {
 
 TEST_F(HousingJourney, OldLikesAreForgotten) {
   LogIn();
-  auto& likes = *Stored().mutable_roriz_good_history()->mutable_list();
-  for (uint64_t id = 1; id <= 60; ++id) likes[id].set_good_at("65a00000");
+  for (uint64_t id = 1; id <= 60; ++id)
+    (*Stored().mutable_roriz_good_history()->mutable_list())[id].set_good_at("65a00000");
   Await(net::RorizApi::PlayerGoodAsync(sample::kFenwick));
+  const auto& likes = Stored().roriz_good_history().list();
   EXPECT_EQ(likes.size(), 50u);
   EXPECT_TRUE(std::ranges::any_of(likes, [](const auto& like) { return like.second.good_player_id() != 0; }));
 }

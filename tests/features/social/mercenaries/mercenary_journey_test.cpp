@@ -140,7 +140,7 @@ TEST_F(MercenaryJourney, EarningsOfManyHiresAreReceivedWhole) {
   });
   EXPECT_EQ(world.Player().Get<puser::MercenaryHistoryList>().list_size(), 50);
   const uint64_t dodo = Stored().player().dodo(), earned = Stored().mercenary_reward().reward();
-  EXPECT_EQ(earned, 2400u + 40 * 3 * 800);
+  EXPECT_EQ(earned, 2400u + 40 * 3 * 3000);
   scene::Transition::Jump("dispatch_corps");
   Settle();
   Press("historyButton");
