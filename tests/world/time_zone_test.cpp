@@ -77,6 +77,11 @@ TEST(TimeZone, GameKeepsItsOwnApartFromSummerTime) {
     double machines, kept;
   } starts[] = {{-4, -4}, {kNewYork, kNewYork}, {1, kNewYork}, {5.75, kNewYork}, {-4, -4}};
   for (const auto& start : starts) EXPECT_EQ(KeptTimeZone(saves, start.machines, kNow), start.kept) << start.machines;
+
+  for (const auto& [machines, kept] : std::map<double, double>{{kNewYork, 9}, {8, 8}}) {
+    std::filesystem::remove(saves / "time-zone");
+    EXPECT_EQ(KeptTimeZone(saves, machines, kNow), kept) << "earlier releases had the same time zone everywhere";
+  }
 }
 
 // What players did in the first or last hours of a day would count for another one.
