@@ -96,7 +96,8 @@ class Maintenance {
 int main(int argc, char** argv) try {
   const Options options = Read({argv + 1, argv + argc});
   std::signal(SIGTERM, [](int) { isOver = 1; });
-  std::signal(SIGINT, [](int) { isOver = 1; });
+  // `./run` starts the world with SIGINT ignored, as it ends the client first.
+  if (std::signal(SIGINT, SIG_IGN) != SIG_IGN) std::signal(SIGINT, [](int) { isOver = 1; });
   RaiseFileLimit();
   world::GameWorld world(options.world);
   if (options.isForNewPlayers) world.StartWithoutPlayers();

@@ -219,6 +219,7 @@ puser::Equipment TakeEquipment(Request& request, uint64_t id) {
        {piece.rune1(), piece.rune2(), piece.rune3(), piece.rune4(), piece.rune5(), piece.rune6(), piece.rune_ex()})
     if (rune != 0) Owned(*data.mutable_rune(), rune).set_is_equipped(0);
   data.mutable_equipment()->mutable_list()->erase(id);
+  data.mutable_equipment_liberation()->mutable_list()->erase(id);
   return piece;
 }
 

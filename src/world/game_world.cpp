@@ -57,8 +57,9 @@ int64_t SystemNow() {
 }
 
 // Sets the time zone of the game's clock, without which no table with dates can be read.
-double SetTimeZone(const GameWorld::Settings& settings) {
-  const double hours = settings.saves.empty() ? settings.timeZone : KeptTimeZone(settings.saves, settings.timeZone);
+double SetTimeZone(const GameWorld::Settings& settings, int64_t unixNow) {
+  const double hours =
+      settings.saves.empty() ? settings.timeZone : KeptTimeZone(settings.saves, settings.timeZone, unixNow);
   app::AppDateTime::SetTimeZone(hours);
   return hours;
 }
@@ -68,7 +69,7 @@ double SetTimeZone(const GameWorld::Settings& settings) {
 struct GameWorld::State {
   explicit State(const Settings& settings)
       : clockOffset(settings.secondsLater),
-        timeZone(SetTimeZone(settings)),
+        timeZone(SetTimeZone(settings, Now())),
         tables(settings, Now()),
         resources(tables.Latest()->All(), settings.folder / "resources"),
         database(settings.folder, settings.saves, Now()),

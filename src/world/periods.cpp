@@ -1,6 +1,7 @@
 #include "world/periods.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/clock/app_date_time.h"
 #include "pmisc/player.pb.h"
@@ -13,10 +14,14 @@ std::optional<Period> TakeEndedPeriod(Request& request, const std::string& name,
   const auto known = std::ranges::find(notes, name, &pmisc::BatchHistory::batch_name);
   std::optional<Period> noted;
   if (known != notes.end()) noted = {known->id(), app::AppDateTime::ParseDateTime(known->day())};
-  // A noted period that ends after the running one was noted while the machine's clock was ahead. One that ends shortly
-  // before it is the same: summer time has ended since, which moves the end.
-  const bool isOutdated =
-      noted && running && running->end != noted->end && running->end <= noted->end.AddHours(kSummerTimeHours);
+  // The same period ends earlier or later than noted if the game has moved to a neighbouring time zone since.
+  const bool isSame = noted && running && std::abs((running->end - noted->end).TotalHours()) <= kSummerTimeHours;
+  if (isSame && noted->end != running->end) {
+    noted->end = running->end;
+    known->set_day(app::AppDateTime::GetUtcHexText(running->end));
+  }
+  // A period that ends after the running one was noted while the machine's clock was ahead.
+  const bool isOutdated = noted && running && running->end < noted->end;
   if (noted && request.Now() < noted->end && !isOutdated) return std::nullopt;
 
   if (known != notes.end()) notes.erase(known);

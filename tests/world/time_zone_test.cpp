@@ -1,6 +1,8 @@
 #include "world/time_zone.h"
 
+#include <chrono>
 #include <ctime>
+#include <filesystem>
 #include <map>
 #include <optional>
 
@@ -57,16 +59,52 @@ TEST(TimeZone, OfTheMachineMayHavePartsOfHours) {
   }
 }
 
+void SetAge(const std::filesystem::path& file, double seconds) {
+  using Clock = std::filesystem::file_time_type::clock;
+  const std::chrono::duration<double> age(seconds);
+  std::filesystem::last_write_time(file, Clock::now() - std::chrono::duration_cast<Clock::duration>(age));
+}
+
 TEST(TimeZone, GameKeepsItsOwnApartFromSummerTime) {
+  constexpr int64_t kNow = 1'800'000'000, kWeek = 7 * 24 * 3600;
   const support::TemporaryFolder folder;
   const auto saves = folder / "saves";
-  EXPECT_EQ(KeptTimeZone(saves, 0), 0);
-  EXPECT_EQ(KeptTimeZone(saves, kNewYork), kNewYork) << "nobody has played yet";
+  EXPECT_EQ(KeptTimeZone(saves, 0, kNow), 0);
+  EXPECT_EQ(KeptTimeZone(saves, kNewYork, kNow), kNewYork) << "nobody has played yet";
   engine::ReplaceFile(saves / "player-7.txt", "");
+  SetAge(saves / "player-7.txt", kWeek);
   struct {
     double machines, kept;
   } starts[] = {{-4, -4}, {kNewYork, kNewYork}, {1, kNewYork}, {5.75, kNewYork}, {-4, -4}};
-  for (const auto& start : starts) EXPECT_EQ(KeptTimeZone(saves, start.machines), start.kept) << start.machines;
+  for (const auto& start : starts) EXPECT_EQ(KeptTimeZone(saves, start.machines, kNow), start.kept) << start.machines;
+
+  for (const auto& [machines, kept] : std::map<double, double>{{kNewYork, 9}, {8, 8}}) {
+    std::filesystem::remove(saves / "time-zone");
+    EXPECT_EQ(KeptTimeZone(saves, machines, kNow), kept) << "earlier releases had the same time zone everywhere";
+  }
+}
+
+// What players did in the first or last hours of a day would count for another one.
+TEST(TimeZone, SummerTimeWaitsForWeekWithoutPlay) {
+  const DateTime monday(2027, 3, 15);
+  struct {
+    const char* when;
+    double played, now, machines, kept;  // in hours after Monday began, by the clock of New York's winter
+  } starts[] = {{"the same week", -30, -10, -4, kNewYork},
+                {"the next week", -10, 12, -4, -4},
+                {"Monday's game day, by the new clock", 3.5, 12, -4, kNewYork},
+                {"still Sunday's, by the old clock", -10, 3.5, -4, kNewYork},
+                {"still Sunday's, by the new clock", -10, 4.5, -6, kNewYork},
+                {"Monday's, by the old clock", 4.5, 12, -6, kNewYork},
+                {"saved while the clock was ahead", 100, 12, -4, -4}};
+  for (const auto& start : starts) {
+    const support::TemporaryFolder folder;
+    engine::ReplaceFile(folder / "player-7.txt", "");
+    engine::ReplaceFile(folder / "time-zone", "-5");
+    SetAge(folder / "player-7.txt", (start.now - start.played) * 3600);
+    const int64_t now = monday.AddHours(start.now - kNewYork).ToUnixSeconds();
+    EXPECT_EQ(KeptTimeZone(folder.path, start.machines, now), start.kept) << start.when;
+  }
 }
 
 // Earlier releases had the same time zone everywhere.

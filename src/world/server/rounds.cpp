@@ -45,7 +45,7 @@ void BeginRounds(Request& request) {
   // A player who doesn't log in between two rounds is noted here instead.
   auto& note = request.Private<pmisc::BatchHistory>();
   const auto noted = app::AppDateTime::TryParseDateTime(note.day());
-  const bool isFromLater = noted && request.Now() < *noted;  // the machine's clock was ahead
+  const bool isFromLater = noted && today < app::Appdate(*noted);  // the machine's clock was ahead
   const auto last = noted && !isFromLater ? std::max(*lastLogin, *noted) : *lastLogin;
   if (today == app::Appdate(last)) return;
   if (request.Now() < last) {  // the clock was ahead at the login, too, which then counts as today's
@@ -64,7 +64,7 @@ void BeginRounds(Request& request) {
       if (hasCome((row->*opening)()) || hasCome((row->*closing)())) begin(request, row->id());
   };
   note.set_batch_name("rounds");
-  note.set_day(request.Date());
+  note.set_day(app::AppDateTime::GetUtcHexText(today.AddHours(12)));  // the same day in neighbouring time zones, too
   beginAll(&pmaster::Event::open_date, &pmaster::Event::close_date, BeginEvent);
   beginAll(&pmaster::EventMissionGroup::open_date, &pmaster::EventMissionGroup::close_date, BeginEventMissions);
   beginAll(&pmaster::SeasonPass::open_date, &pmaster::SeasonPass::close_date, EndSeason);

@@ -28,6 +28,7 @@
 #include "world/people.h"
 #include "world/referee/fight.h"
 #include "world/routes.h"
+#include "world/time_zone.h"
 
 namespace world {
 namespace {
@@ -76,7 +77,7 @@ class Contest {
     const auto row = master::Find<pmaster::Gve>(id);
     latestRound = row ? static_cast<int>(row->total_round()) : 0;
     firstEnd = ended.end.AddMinutes(-kMinutesOfCounting).AddDays(1 - latestRound);
-    firstStart = firstEnd.Date();
+    firstStart = firstEnd.AddHours(-kSummerTimeHours).Date();  // it may have been noted in another time zone
   }
 
   bool IsOpen() const { return schedule.GetMaster() != nullptr; }
@@ -343,6 +344,9 @@ void LeaveEndedContest(Request& request) {
     const auto members = MemberIds(request, entry.guild_id());
     if (std::ranges::none_of(members, [&](uint64_t id) { return IsBot(request, id); })) entry.set_gve_id(0);
   }
+  auto& points = *request.Shared<pmisc::GveMemberHistoryList>().mutable_list();
+  const auto isOver = [first = Contest(request).DayOf(1)](const auto& each) { return each.round() < first; };
+  points.erase(std::remove_if(points.begin(), points.end(), isOver), points.end());
 }
 
 void PayContestRounds(Request& request, uint64_t playerId, const std::optional<Period>& ended) {

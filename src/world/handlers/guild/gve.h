@@ -21,7 +21,7 @@ class Fight;
 
 // A guild's entry. Its `gve_id` is 0 while the guild doesn't take part.
 pmisc::Gve& ContestEntryOf(Request& request, uint64_t guildId);
-// A guild enters the contest when a member receives the daily bonus.
+// A guild enters the contest when a member opens its hall.
 void EnterContest(Request& request, uint64_t guildId);
 // Called when the next contest opens: guilds with players must enter it again, and all have new assault orders.
 void LeaveEndedContest(Request& request);

@@ -55,6 +55,7 @@ Members MembersThere(Request& request, int daysAgo) {
 
 proto::GuildLoginSummary Summary(Request& request) {
   NoteVisit(request);
+  EnterContest(request, GuildOfPlayer(request).id());
   const auto& guild = *FindGuild(request, GuildOfPlayer(request).id());
   proto::GuildLoginSummary reply;
   reply.set_today_max_member_count(guild.member_count());
@@ -70,7 +71,6 @@ proto::GuildLoginSummary Summary(Request& request) {
 proto::GuildLoginDailyRewardResult Receive(Request& request) {
   const auto summary = Summary(request);
   if (summary.can_receive_reward() == 0) RefuseInReply(net::ApiErrorCode::GuildRewardReceivedError);
-  EnterContest(request, GuildOfPlayer(request).id());
   Contribution(request, request.PlayerId()).set_login_reward_received_at(request.Date());
 
   proto::GuildLoginDailyRewardResult reply;

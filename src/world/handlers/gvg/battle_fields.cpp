@@ -19,6 +19,7 @@
 #include "world/handlers/gvg/wars.h"
 #include "world/people.h"
 #include "world/periods.h"
+#include "world/time_zone.h"
 
 namespace world {
 namespace {
@@ -110,7 +111,7 @@ std::set<uint64_t> ReturnBids(Request& request, uint32_t battleFieldId) {
 void SettleField(Request& request, uint32_t battleFieldId, const GvGBiddingDates& week) {
   const uint64_t holder = HolderOf(request, battleFieldId);
   const auto contenders = ContendersFor(request, battleFieldId);
-  const bool wasFought = holder != 0 && HasWon(request, battleFieldId, holder, week.battleStart);
+  const bool wasFought = holder != 0 && HasWon(request, battleFieldId, holder, week.bidStart);
   if (!wasFought && contenders.size() == 2)
     DecideByPower(request, battleFieldId, contenders[0], contenders[1], week.battleStart);
   else if (!wasFought && contenders.size() == 1)
@@ -161,8 +162,10 @@ int64_t SettleBids(Request& request) {
   for (auto& bid : *request.Shared<pmisc::GvgBidList>().mutable_list()) {
     if (bid.start_bid_date().empty()) bid.set_start_bid_date(request.Date());  // sample bids have no date
     LimitDate(request, *bid.mutable_start_bid_date());
-    // Bots bid as soon as a week is settled, before the next one begins.
-    const auto week = GvGBiddingDates::At(AppDateTime::ParseDateTime(bid.start_bid_date()));
+    // Bots bid as soon as a week is settled, before the next one begins. Summer time may have ended since, which moves
+    // their bids to the week before.
+    const auto date = AppDateTime::ParseDateTime(bid.start_bid_date()).AddHours(kSummerTimeHours);
+    const auto week = GvGBiddingDates::At(date);
     if (week.battleEnd < now) ended.emplace(bid.battle_field_id(), week);
   }
   for (const auto& [field, lastWeek] : ended) SettleField(request, field, lastWeek);

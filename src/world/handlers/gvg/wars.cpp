@@ -160,7 +160,11 @@ void SettleWar(Request& request, const WarOutcome& outcome) {
     // The guild may have been deleted meanwhile.
     if (FindGuild(request, outcome.winner)) TakeField(request, outcome.battleFieldId, outcome.winner);
   }
-  *request.Shared<proto::GvgHistoryList>().add_list() = battle;
+  constexpr ptrdiff_t kKept = 200;  // of each battle field
+  auto& history = *request.Shared<proto::GvgHistoryList>().mutable_list();
+  const auto isThere = [&](const auto& each) { return each.battle_field_id() == outcome.battleFieldId; };
+  if (std::ranges::count_if(history, isThere) >= kKept) history.erase(std::ranges::find_if(history, isThere));
+  *history.Add() = battle;
 }
 
 }  // namespace world

@@ -82,6 +82,16 @@ proto::RorizInfo RecommendRoom(Request& request) {
   return RoomOf(request, owners[chosen % owners.size()]);
 }
 
+constexpr size_t kKeptLikes = 50;  // more than a player can send in a day
+
+// Later likes have higher ids.
+void ForgetOldest(google::protobuf::Map<uint64_t, puser::RorizGoodHistory>& likes) {
+  std::vector<uint64_t> ids;
+  for (const auto& [id, like] : likes) ids.push_back(id);
+  std::ranges::sort(ids, std::greater());
+  for (size_t i = kKeptLikes; i < ids.size(); ++i) likes.erase(ids[i]);
+}
+
 void LikeRoom(Request& request) {
   const uint64_t owner = request.Id("player_id");
   Require(owner != request.PlayerId(), "the room is the player's own");
@@ -97,6 +107,7 @@ void LikeRoom(Request& request) {
   history[id].set_id(id);
   history[id].set_good_player_id(owner);
   history[id].set_good_at(request.Date());
+  ForgetOldest(history);
 
   auto& room = *request.RecordsOf(owner).Get<proto::StoredData>().mutable_roriz();
   room.set_total_good_count(room.total_good_count() + 1);
@@ -107,8 +118,7 @@ void LikeRoom(Request& request) {
   const bool feeds = today < master::MasterUtil::GetConstantValue<uint32_t>("roriz_good_recover_max_count");
   like.set_is_recovered(feeds && FeedLight(request, owner));
   std::rotate(received.pointer_begin(), received.pointer_end() - 1, received.pointer_end());  // the latest first
-  constexpr int kMost = 50;
-  if (received.size() > kMost) received.RemoveLast();
+  if (received.size() > static_cast<int>(kKeptLikes)) received.RemoveLast();
 }
 
 // As lists show it.

@@ -136,7 +136,8 @@ proto::MercenaryList ListMercenaries(Request& request) {
   return reply;
 }
 
-// Adds to the owner's earnings until they are received.
+// Adds to the owner's earnings until they are received. The history only has the latest hires; the earnings are the sum
+// of all.
 void PayOwner(Request& request, uint64_t owner, uint64_t hirer, uint32_t dodo) {
   Records& records = request.RecordsOf(owner);
   auto& reward = *records.Get<proto::StoredData>().mutable_mercenary_reward();
@@ -152,6 +153,8 @@ void PayOwner(Request& request, uint64_t owner, uint64_t hirer, uint32_t dodo) {
   entry.set_id(number);
   entry.set_mercenary_player_id(hirer);
   entry.set_dodo(dodo);
+  constexpr int kKept = 50;
+  if (history.size() > kKept) history.DeleteSubrange(0, history.size() - kKept);
 }
 
 void Hire(Request& request) {
@@ -189,10 +192,9 @@ void Cancel(Request& request) { request.Data().mutable_mercenary()->set_removed(
 
 proto::MercenaryHistory ListHistory(Request& request) {
   proto::MercenaryHistory reply;
-  for (const auto& entry : request.Private<puser::MercenaryHistoryList>().list()) {
+  reply.set_reward_dodo(request.Data().mercenary_reward().reward());
+  for (const auto& entry : request.Private<puser::MercenaryHistoryList>().list())
     *reply.add_players() = RelationTo(request, entry.mercenary_player_id());
-    reply.set_reward_dodo(reply.reward_dodo() + entry.dodo());
-  }
   return reply;
 }
 

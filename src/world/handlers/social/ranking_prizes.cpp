@@ -7,9 +7,11 @@
 #include "features/guild/gve/rules/gve_rankings.h"
 #include "master/look_up.h"
 #include "master/master_repository.h"
+#include "master/queries/guilds.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
+#include "pmaster/gvg.pb.h"
 #include "proto/dungeon.pb.h"
 #include "world/arena/arena_league.h"
 #include "world/database.h"
@@ -128,8 +130,12 @@ void PayGuildContest(Request& request) {
   const auto running = RunningContest(request);
   const auto ended = TakeEndedPeriod(request, "guild contest", running);
   if (ended) PayGuildContest(request, *ended);
-  // Until the next contest opens, guilds see their results.
-  if (running && request.Now() < running->end && TakeNote(request, kOldContest)) LeaveEndedContest(request);
+  // Until the next contest opens, guilds see their results. Its rounds may be over, too, before anybody comes.
+  const auto open = master::GveMaster::FindOpen();
+  const bool isNext = open && HasEnded(request, "results of the guild contest", *open);
+  const bool isRunning = running && request.Now() < running->end;
+  const bool wasPaid = (isNext || isRunning) && TakeNote(request, kOldContest);
+  if (isNext || wasPaid) LeaveEndedContest(request);
 }
 
 }  // namespace

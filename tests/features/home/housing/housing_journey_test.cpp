@@ -7,6 +7,7 @@
 #include "features/home/housing/good_list_dialog.h"
 #include "features/home/housing/roriz_scene.h"
 #include "master/look_up.h"
+#include "net/api/roriz_api.h"
 #include "net/api/shop_api.h"
 #include "pmaster/shop.pb.h"
 #include "proto/enum_system.pb.h"
@@ -16,6 +17,7 @@
 #include "support/journey_test.h"
 #include "support/master.h"
 #include "support/pointer.h"
+#include "support/sample_ids.h"
 
 namespace home {
 namespace {
@@ -303,6 +305,16 @@ TEST_F(HousingJourney, VisitedRoomIsLikedOnce) {
   EXPECT_THAT(Texts(), Contains("97"));
   EXPECT_FALSE(support::FindVisible("buttonGood").Get<engine::Button>()->IsInteractable());
   EXPECT_EQ(Stored().roriz_good_history().list().size(), 1u);
+}
+
+TEST_F(HousingJourney, OldLikesAreForgotten) {
+  LogIn();
+  for (uint64_t id = 1; id <= 60; ++id)
+    (*Stored().mutable_roriz_good_history()->mutable_list())[id].set_good_at("65a00000");
+  Await(net::RorizApi::PlayerGoodAsync(sample::kFenwick));
+  const auto& likes = Stored().roriz_good_history().list();
+  EXPECT_EQ(likes.size(), 50u);
+  EXPECT_TRUE(std::ranges::any_of(likes, [](const auto& like) { return like.second.good_player_id() != 0; }));
 }
 
 TEST_F(HousingJourney, RefusedVisitReturnsHome) {

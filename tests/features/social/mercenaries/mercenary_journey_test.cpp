@@ -3,6 +3,7 @@
 #include "net/api/lobby_api.h"
 #include "proto/lobby.pb.h"
 #include "support/journey_test.h"
+#include "world/handlers/social/mercenaries.h"
 #include "world/request.h"
 
 namespace social {
@@ -130,6 +131,21 @@ TEST_F(MercenaryJourney, EarningsIncludeHireOfLastSeconds) {
   });
   Press("historyButton");
   WaitForText("10,400");  // the update runs in the background
+}
+
+TEST_F(MercenaryJourney, EarningsOfManyHiresAreReceivedWhole) {
+  LogIn();
+  world.Edit(Stored().player().id(), [](world::Request& request) {
+    for (int day = 0; day < 40; ++day) world::HireWhileAway(request, request.Now().AddDays(-1));
+  });
+  EXPECT_EQ(world.Player().Get<puser::MercenaryHistoryList>().list_size(), 50);
+  const uint64_t dodo = Stored().player().dodo(), earned = Stored().mercenary_reward().reward();
+  EXPECT_EQ(earned, 2400u + 40 * 3 * 3000);
+  scene::Transition::Jump("dispatch_corps");
+  Settle();
+  Press("historyButton");
+  Press("receiveButton");
+  EXPECT_EQ(Stored().player().dodo(), dodo + earned);
 }
 
 TEST_F(MercenaryJourney, EarningsWaitForAbsentOwner) {
