@@ -2,10 +2,24 @@
 
 #include <gmock/gmock.h>
 
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
+#include "features/common/unlocks/rules/content_lock.h"
+#include "features/dungeons/stages/rules/dungeon_type.h"
+#include "features/economy/passes/advertisement_links.h"
+#include "features/economy/passes/rules/advertising_portal.h"
+#include "features/goals/missions/rules/mission_lists.h"
+#include "features/home/hub/rules/hub_promotions.h"
+#include "features/home/hub/rules/offer_wall_model.h"
 #include "master/look_up.h"
+#include "master/master_repository.h"
+#include "master/queries/contents.h"
+#include "master/queries/owned.h"
 #include "master/queries/stages.h"
+#include "pmaster/advertising.pb.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/condition.pb.h"
+#include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/gvg_building.pb.h"
 #include "pmaster/stage.pb.h"
@@ -13,8 +27,10 @@
 #include "proto/enum_battle.pb.h"
 #include "realtime/events/raise_event_result.h"
 #include "realtime/messages/progress_messages.h"
+#include "scene/links/transition_link_parser.h"
 #include "support/sample_ids.h"
 #include "world/arena/arena_league.h"
+#include "world/conditions.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/people.h"
 #include "world/referee/roster.h"
@@ -272,6 +288,69 @@ TEST_F(Balance, ArenaOffersNewcomersSomebodyToBeat) {
     EXPECT_EQ(offered.list_size(), 5);
     EXPECT_TRUE(std::ranges::any_of(offered.list(), isWeaker)) << list;
   }
+}
+
+// Whatever a new player's client offers along the story can be done: dungeons, missions, banners, pop-ups and videos.
+TEST_F(Balance, NewPlayersCanDoWhatIsOffered) {
+  using client::ContentType;
+  using common::ContentLock;
+  constexpr int64_t kDay = 24 * 3600;  // some pop-ups wait for a player's second day
+  const uint64_t newcomer = AddNewcomer(1);
+  std::map<std::string, uint32_t> refused;  // offers, with the stage after which they come first
+  for (const auto* stage : StoryInOrder()) {
+    Clear(newcomer, *stage);
+    Grow(newcomer, *stage);
+    api.Edit(newcomer, now, [](Request& request) {  // what the missions ask for at the blacksmith
+      CountCondition(request, proto::ConditionTypeID::EquipmentLevelUp);
+      CountCondition(request, proto::ConditionTypeID::EquipmentEnhancement);
+    });
+    ReceiveMainMissions(newcomer);
+    const auto playable = PlayableStages(newcomer);
+
+    const ClientOf client(Data(newcomer), now + kDay);
+    const auto& stored = app::StoredContext::Instance();
+    const auto expect = [&](bool canBeDone, const std::string& offer) {
+      if (!canBeDone) refused.emplace(offer, stage->id());
+    };
+    const auto expectLink = [&](const std::string& link, const std::string& offer) {
+      const auto target = scene::TransitionLinkParser::TryParse(link);
+      expect(target && !ContentLock::IsLock(target->contentType), offer + ", which leads to " + link);
+    };
+
+    std::map<ContentType::Enum, bool> sections;  // with whether one of their dungeons is open
+    for (const auto* content : master::MasterRepository::Get<pmaster::Contents>()) {
+      const auto* kind = dungeons::FindDungeonType(dungeons::TypeOf(*content));
+      if (!kind || kind->section == ContentType::Default || kind->section == ContentType::Comeback) continue;
+      bool isReached = false, isPlayable = false;
+      for (const auto* area : master::FindAllArea(*content)) {
+        if (master::LastClearedStoryStageId(stored) < area->unlock_story_stage_id()) continue;
+        isReached = true;
+        isPlayable |= std::ranges::any_of(master::AllWith<&pmaster::Stage::area_id>(area->id()),
+                                          [&](const auto* each) { return playable.contains(each->id()); });
+      }
+      const std::string name = master::Name(*content);
+      const bool hasBadge = kind->badgeUnlock != ContentType::Default && !ContentLock::IsLock(kind->badgeUnlock) &&
+                            kind->IsShowBadge(stored, *content);
+      expect(isPlayable || !hasBadge, "the badge of \"" + name + "\"");
+      if (ContentLock::IsLock(kind->section)) continue;
+      expect(isPlayable || !isReached, "the dungeon \"" + name + "\"");
+      sections[kind->section] |= isReached;
+    }
+    for (const auto& [section, isOpen] : sections) expect(isOpen, "the section " + ContentType::Enum_Name(section));
+
+    for (const auto type : {goals::MissionType::Important, goals::MissionType::Daily})
+      for (const auto& mission : goals::BuildMissionList(type))
+        if (!mission->LinkTarget().empty())
+          expectLink(mission->LinkTarget(), "the mission \"" + mission->GetTitle() + "\"");
+    for (const auto* banner : home::FindOpenBanners(app::AppDateTime::Now())) expectLink(banner->target(), "a banner");
+    const home::OfferWallModel walls(/*joinedGuild=*/false, /*ignoreTodayShowCount=*/true);
+    for (const auto* wall : walls.OfferWallList()) expectLink(wall->target_scene_name(), "a pop-up");
+    if (ContentLock::IsLock(ContentType::AdvertisingPortal)) continue;
+    const auto videos = economy::FindUnlockedOffers();
+    expect(!videos.empty(), "the list of videos");
+    for (const auto& video : videos) expect(!ContentLock::IsLock(economy::GetContent(video.type)), video.name);
+  }
+  for (const auto& [offer, stageId] : refused) ADD_FAILURE() << offer << ", from stage " << stageId << " on";
 }
 
 // An announcement leads away from the story, so few features have one.

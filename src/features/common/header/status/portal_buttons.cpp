@@ -7,6 +7,7 @@
 #include "engine/task/waits.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "features/common/unlocks/rules/content_lock.h"
 #include "master/master_util.h"
 #include "pmaster/gvg.pb.h"
 #include "scene/navigation/transition.h"
@@ -46,7 +47,7 @@ void GvEPortalButtonView::Created() {
 
 void GvEPortalButtonView::UpdateView() {
   schedule.Update();
-  const bool isOpen = schedule.Status() != guild::GvEStatus::None;
+  const bool isOpen = schedule.Status() != guild::GvEStatus::None && !ContentLock::IsLock(ContentType::Guild);
   Object().SetActive(isOpen);
   if (!isOpen) return;
 
