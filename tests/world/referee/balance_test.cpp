@@ -40,6 +40,7 @@ namespace world {
 namespace {
 
 constexpr uint32_t kBattle = 1;
+constexpr uint32_t kDungeonTutorial = 1, kMenuTutorial = 3;  // what a functional tutorial's value1 names
 
 struct Balance : BalanceTest {};
 
@@ -332,7 +333,13 @@ TEST_F(Balance, NewPlayersCanDoWhatIsOffered) {
       const bool hasBadge = kind->badgeUnlock != ContentType::Default && !ContentLock::IsLock(kind->badgeUnlock) &&
                             kind->IsShowBadge(stored, *content);
       expect(isPlayable || !hasBadge, "the badge of \"" + name + "\"");
-      if (ContentLock::IsLock(kind->section)) continue;
+      if (ContentLock::IsLock(kind->section)) {
+        const auto guide = master::First(
+            master::MasterRepository::Get<pmaster::FunctionalTutorial>(),
+            [&](const auto& row) { return row.type() == kDungeonTutorial && row.value1() == content->id(); });
+        expect(!isPlayable || !guide, "the announcement of \"" + name + "\"");
+        continue;
+      }
       expect(isPlayable || !isReached, "the dungeon \"" + name + "\"");
       sections[kind->section] |= isReached;
     }
@@ -355,7 +362,6 @@ TEST_F(Balance, NewPlayersCanDoWhatIsOffered) {
 
 // An announcement leads away from the story, so few features have one.
 TEST_F(Balance, StoryAnnouncesFewFeatures) {
-  constexpr uint32_t kDungeon = 1, kMenuEntry = 3;  // what a tutorial's value1 names
   constexpr uint32_t kLastOfFirstChapter = sample::kBossStage;
   const uint64_t newcomer = AddNewcomer(1);
   const auto isCleared = [&](uint32_t stageId) {
@@ -367,9 +373,9 @@ TEST_F(Balance, StoryAnnouncesFewFeatures) {
     return isCleared(area->unlock_story_stage_id()) && stages.front()->min_job_lv() <= LevelOf(newcomer);
   };
   const auto isAnnounced = [&](const pmaster::FunctionalTutorial& tutorial) {
-    if (tutorial.type() == kDungeon)
+    if (tutorial.type() == kDungeonTutorial)
       return std::ranges::any_of(master::AllWith<&pmaster::Area::contents_id>(tutorial.value1()), isOpenArea);
-    if (tutorial.type() != kMenuEntry) return false;
+    if (tutorial.type() != kMenuTutorial) return false;
     const auto unlock = master::Find<pmaster::FunctionalUnlock>(tutorial.value1());
     return isCleared(unlock->stage_id()) && LevelOf(newcomer) >= unlock->job_lv();
   };
