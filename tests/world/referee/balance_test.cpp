@@ -322,9 +322,10 @@ TEST_F(Balance, NewPlayersCanDoWhatIsOffered) {
     for (const auto* content : master::MasterRepository::Get<pmaster::Contents>()) {
       const auto* kind = dungeons::FindDungeonType(dungeons::TypeOf(*content));
       if (!kind || kind->section == ContentType::Default || kind->section == ContentType::Comeback) continue;
+      const bool followsStory = kind->type != dungeons::DungeonType::TowerExtraTimeAttack;  // it follows another tower
       bool isReached = false, isPlayable = false;
       for (const auto* area : master::FindAllArea(*content)) {
-        if (master::LastClearedStoryStageId(stored) < area->unlock_story_stage_id()) continue;
+        if (followsStory && master::LastClearedStoryStageId(stored) < area->unlock_story_stage_id()) continue;
         isReached = true;
         isPlayable |= std::ranges::any_of(master::AllWith<&pmaster::Stage::area_id>(area->id()),
                                           [&](const auto* each) { return playable.contains(each->id()); });

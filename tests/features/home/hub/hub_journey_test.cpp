@@ -225,6 +225,14 @@ TEST_F(HubJourney, ContestShowsThatEntryIsOpen) {
   EXPECT_THAT(Texts(), AllOf(Contains("Entry is open"), Not(Contains("Under way"))));
 }
 
+TEST_F(HubJourney, ContestLeadsToGuildsThatOneCanJoin) {
+  Arrive();
+  Press("contestButton/button");
+  EXPECT_TRUE(Shows("Join one to take part"));
+  Press("positiveButton");
+  EXPECT_EQ(Scene(), "guild_formationapply");
+}
+
 TEST_F(HubJourney, ContestIsHiddenUntilGuildsOpen) {
   Arrive();
   EXPECT_THAT(Texts(), Contains("Under way"));
