@@ -7,7 +7,6 @@
 #include "features/common/unlocks/rules/content_lock.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
 #include "features/economy/passes/advertisement_links.h"
-#include "features/economy/passes/rules/advertising_portal.h"
 #include "features/goals/missions/rules/mission_lists.h"
 #include "features/home/hub/rules/hub_promotions.h"
 #include "features/home/hub/rules/offer_wall_model.h"

@@ -24,9 +24,9 @@ constexpr double kContestPollSeconds = 0.5;
 
 // Leads players without a guild to those that they can join.
 engine::Task<> JumpToContest() {
-  const bool isMember = app::IsInGuild(app::StoredContext::Instance());
-  if (isMember || co_await ui::Confirm(app::Term("GvE/GvETopJumpErrorNotJoinGuild"), app::Term("Guild/OfficeSearch")))
-    scene::Transition::Jump(isMember ? "gve_top" : scene::GuildSceneName());
+  if (app::IsInGuild(app::StoredContext::Instance())) co_return scene::Transition::Jump("gve_top");
+  if (co_await ui::Confirm(app::Term("GvE/GvETopJumpErrorNotJoinGuild"), app::Term("Guild/OfficeSearch")))
+    scene::Transition::Jump(scene::GuildSceneName());
 }
 
 app::LocalizedFormatString StatusText(guild::GvEStatus status, bool hasRoundsLeft) {
