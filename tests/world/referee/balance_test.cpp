@@ -2,10 +2,23 @@
 
 #include <gmock/gmock.h>
 
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
+#include "features/common/unlocks/rules/content_lock.h"
+#include "features/dungeons/stages/rules/dungeon_type.h"
+#include "features/economy/passes/advertisement_links.h"
+#include "features/goals/missions/rules/mission_lists.h"
+#include "features/home/hub/rules/hub_promotions.h"
+#include "features/home/hub/rules/offer_wall_model.h"
 #include "master/look_up.h"
+#include "master/master_repository.h"
+#include "master/queries/contents.h"
+#include "master/queries/owned.h"
 #include "master/queries/stages.h"
+#include "pmaster/advertising.pb.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/condition.pb.h"
+#include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/gvg_building.pb.h"
 #include "pmaster/stage.pb.h"
@@ -13,8 +26,10 @@
 #include "proto/enum_battle.pb.h"
 #include "realtime/events/raise_event_result.h"
 #include "realtime/messages/progress_messages.h"
+#include "scene/links/transition_link_parser.h"
 #include "support/sample_ids.h"
 #include "world/arena/arena_league.h"
+#include "world/conditions.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/people.h"
 #include "world/referee/roster.h"
@@ -24,6 +39,7 @@ namespace world {
 namespace {
 
 constexpr uint32_t kBattle = 1;
+constexpr uint32_t kDungeonTutorial = 1, kMenuTutorial = 3;  // what a functional tutorial's value1 names
 
 struct Balance : BalanceTest {};
 
@@ -274,9 +290,78 @@ TEST_F(Balance, ArenaOffersNewcomersSomebodyToBeat) {
   }
 }
 
+// Whatever a new player's client offers along the story can be done: dungeons, missions, banners, pop-ups and videos.
+TEST_F(Balance, NewPlayersCanDoWhatIsOffered) {
+  using client::ContentType;
+  using common::ContentLock;
+  constexpr int64_t kDay = 24 * 3600;  // some pop-ups wait for a player's second day
+  const uint64_t newcomer = AddNewcomer(1);
+  std::map<std::string, uint32_t> refused;  // offers, with the stage after which they come first
+  for (const auto* stage : StoryInOrder()) {
+    Clear(newcomer, *stage);
+    Grow(newcomer, *stage);
+    api.Edit(newcomer, now, [](Request& request) {  // what the missions ask for at the blacksmith
+      CountCondition(request, proto::ConditionTypeID::EquipmentLevelUp);
+      CountCondition(request, proto::ConditionTypeID::EquipmentEnhancement);
+    });
+    ReceiveMainMissions(newcomer);
+    const auto playable = PlayableStages(newcomer);
+
+    const ClientOf client(Data(newcomer), now + kDay);
+    const auto& stored = app::StoredContext::Instance();
+    const auto expect = [&](bool canBeDone, const std::string& offer) {
+      if (!canBeDone) refused.emplace(offer, stage->id());
+    };
+    const auto expectLink = [&](const std::string& link, const std::string& offer) {
+      const auto target = scene::TransitionLinkParser::TryParse(link);
+      expect(target && !ContentLock::IsLock(target->contentType), offer + ", which leads to " + link);
+    };
+
+    std::map<ContentType::Enum, bool> sections;  // with whether one of their dungeons is open
+    for (const auto* content : master::MasterRepository::Get<pmaster::Contents>()) {
+      const auto* kind = dungeons::FindDungeonType(dungeons::TypeOf(*content));
+      if (!kind || kind->section == ContentType::Default || kind->section == ContentType::Comeback) continue;
+      const bool followsStory = kind->type != dungeons::DungeonType::TowerExtraTimeAttack;  // it follows another tower
+      bool isReached = false, isPlayable = false;
+      for (const auto* area : master::FindAllArea(*content)) {
+        if (followsStory && master::LastClearedStoryStageId(stored) < area->unlock_story_stage_id()) continue;
+        isReached = true;
+        isPlayable |= std::ranges::any_of(master::AllWith<&pmaster::Stage::area_id>(area->id()),
+                                          [&](const auto* each) { return playable.contains(each->id()); });
+      }
+      const std::string name = master::Name(*content);
+      const bool hasBadge = kind->badgeUnlock != ContentType::Default && !ContentLock::IsLock(kind->badgeUnlock) &&
+                            kind->IsShowBadge(stored, *content);
+      expect(isPlayable || !hasBadge, "the badge of \"" + name + "\"");
+      if (ContentLock::IsLock(kind->section)) {
+        const auto guide = master::First(
+            master::MasterRepository::Get<pmaster::FunctionalTutorial>(),
+            [&](const auto& row) { return row.type() == kDungeonTutorial && row.value1() == content->id(); });
+        expect(!isPlayable || !guide, "the announcement of \"" + name + "\"");
+        continue;
+      }
+      expect(isPlayable || !isReached, "the dungeon \"" + name + "\"");
+      sections[kind->section] |= isReached;
+    }
+    for (const auto& [section, isOpen] : sections) expect(isOpen, "the section " + ContentType::Enum_Name(section));
+
+    for (const auto type : {goals::MissionType::Important, goals::MissionType::Daily})
+      for (const auto& mission : goals::BuildMissionList(type))
+        if (!mission->LinkTarget().empty())
+          expectLink(mission->LinkTarget(), "the mission \"" + mission->GetTitle() + "\"");
+    for (const auto* banner : home::FindOpenBanners(app::AppDateTime::Now())) expectLink(banner->target(), "a banner");
+    const home::OfferWallModel walls(/*joinedGuild=*/false, /*ignoreTodayShowCount=*/true);
+    for (const auto* wall : walls.OfferWallList()) expectLink(wall->target_scene_name(), "a pop-up");
+    if (ContentLock::IsLock(ContentType::AdvertisingPortal)) continue;
+    const auto videos = economy::FindUnlockedOffers();
+    expect(!videos.empty(), "the list of videos");
+    for (const auto& video : videos) expect(!ContentLock::IsLock(economy::GetContent(video.type)), video.name);
+  }
+  for (const auto& [offer, stageId] : refused) ADD_FAILURE() << offer << ", from stage " << stageId << " on";
+}
+
 // An announcement leads away from the story, so few features have one.
 TEST_F(Balance, StoryAnnouncesFewFeatures) {
-  constexpr uint32_t kDungeon = 1, kMenuEntry = 3;  // what a tutorial's value1 names
   constexpr uint32_t kLastOfFirstChapter = sample::kBossStage;
   const uint64_t newcomer = AddNewcomer(1);
   const auto isCleared = [&](uint32_t stageId) {
@@ -288,9 +373,9 @@ TEST_F(Balance, StoryAnnouncesFewFeatures) {
     return isCleared(area->unlock_story_stage_id()) && stages.front()->min_job_lv() <= LevelOf(newcomer);
   };
   const auto isAnnounced = [&](const pmaster::FunctionalTutorial& tutorial) {
-    if (tutorial.type() == kDungeon)
+    if (tutorial.type() == kDungeonTutorial)
       return std::ranges::any_of(master::AllWith<&pmaster::Area::contents_id>(tutorial.value1()), isOpenArea);
-    if (tutorial.type() != kMenuEntry) return false;
+    if (tutorial.type() != kMenuTutorial) return false;
     const auto unlock = master::Find<pmaster::FunctionalUnlock>(tutorial.value1());
     return isCleared(unlock->stage_id()) && LevelOf(newcomer) >= unlock->job_lv();
   };

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <set>
 
+#include "app/clock/app_date_time.h"
 #include "app/singleton.h"
 #include "app/stored_data/stored_context.h"
 #include "features/character/decks/rules/deck_repository.h"
 #include "features/character/decks/rules/editors/main_deck_editor.h"
+#include "features/goals/missions/rules/mission_lists.h"
 #include "features/items/equipment/rules/owned_repositories.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
@@ -20,8 +22,10 @@
 #include "proto/enum_battle.pb.h"
 #include "support/sample_ids.h"
 #include "world/belongings.h"
+#include "world/people.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
+#include "world/stage_tries.h"
 
 namespace world {
 namespace {
@@ -298,6 +302,12 @@ Trial FightOut(Fight& fight, const FightingDeck& team, Style style, int16_t memb
   return trial;
 }
 
+ClientOf::ClientOf(const proto::StoredData& player, int64_t now) : time(app::AppDateTime::FromUnixTime(now)) {
+  app::StoredContext::Instance() = ToStoredContext(player);
+}
+
+ClientOf::~ClientOf() { app::StoredContext::Instance() = app::StoredContext(); }
+
 BalanceTest::~BalanceTest() { app::Hanger::ResetProcessState(); }
 
 uint64_t BalanceTest::AddNewcomer(uint32_t jobId) {
@@ -383,6 +393,37 @@ void BalanceTest::VisitBlacksmith(uint64_t player) {
     if (whetstones > 0) use("/equipment/forge", weapon, sample::kWhetstone, whetstones);
   const uint32_t enhancement = Data(player).equipment().list().at(weapons[0]).enhancement();
   use("/equipment/enhance", weapons[0], sample::kPearl, std::max(enhancement, 1u));
+}
+
+void BalanceTest::ReceiveMainMissions(uint64_t player) {
+  std::vector<uint32_t> complete;
+  uint32_t group = 0;
+  bool isWhole = true;
+  {
+    const ClientOf client(Data(player), now);
+    for (const auto& mission : goals::BuildMissionList(goals::MissionType::Important)) {
+      group = mission->GetGroupId();
+      isWhole &= mission->IsComplete() || mission->GetStatus() == goals::MissionStatus::Received;
+      if (mission->IsComplete()) complete.push_back(mission->GetMasterID());
+    }
+  }
+  for (const uint32_t id : complete) Send(player, "/mission/important/complete", "mission_id=" + std::to_string(id));
+  if (group == 0 || !isWhole) return;
+  Send(player, "/mission/important/reward", "mission_group_id=" + std::to_string(group));
+  ReceiveMainMissions(player);
+}
+
+std::set<uint32_t> BalanceTest::PlayableStages(uint64_t player) {
+  std::set<uint32_t> playable;
+  const uint32_t power = TrainedTeam(Data(player), 1).power;
+  api.Edit(player, now, [&](Request& request) {
+    for (const auto* stage : master::StageMaster::FindAll()) {
+      if (stage->type() == kBattleStage && stage->power() <= power && HasReached(request, *stage) &&
+          HasTry(request, *stage))
+        playable.insert(stage->id());
+    }
+  });
+  return playable;
 }
 
 }  // namespace world

@@ -6,9 +6,11 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
+#include "app/clock/time_override.h"
 #include "engine/loop/frame_loop.h"
 #include "master/master_repository.h"
 #include "master/text_tables.h"
@@ -51,6 +53,17 @@ FightingDeck TeamOfPower(const proto::StoredData& player, uint32_t power);
 
 Trial FightOut(Fight& fight, const FightingDeck& team, Style style = Style::Auto, int16_t members = 1);
 
+// While this lives, the client's rules see that player's data and time.
+class ClientOf {
+ public:
+  ClientOf(const proto::StoredData& player, int64_t now);
+  ~ClientOf();
+  ClientOf(const ClientOf&) = delete;
+
+ private:
+  const app::TimeOverride time;
+};
+
 // A world without a server, whose players start and are rewarded by the game's own requests.
 struct BalanceTest : testing::Test {
   ~BalanceTest() override;
@@ -71,6 +84,9 @@ struct BalanceTest : testing::Test {
   // which there are enough orbs by then, levels up the weapons in front and enhances the first.
   void Grow(uint64_t player, const pmaster::Stage& cleared);
   void VisitBlacksmith(uint64_t player);
+  void ReceiveMainMissions(uint64_t player);
+  // The battles that the player has reached, has a try for, and is strong enough to win.
+  std::set<uint32_t> PlayableStages(uint64_t player);
 
   const engine::FrameLoop loop;
   const std::shared_ptr<master::MasterData> tables =

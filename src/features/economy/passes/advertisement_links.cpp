@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
+#include "features/common/unlocks/rules/content_lock.h"
 #include "features/economy/passes/rules/advertisement.h"
 #include "master/master_repository.h"
 #include "master/queries/gacha.h"
@@ -10,6 +11,7 @@
 #include "scene/args/character_args.h"
 #include "scene/args/economy_args.h"
 #include "scene/args/field_args.h"
+#include "scene/links/link_arguments.h"
 #include "schema/each_row.h"
 
 namespace economy {
@@ -71,12 +73,25 @@ const AdvertisementLink* FindLink(proto::AdvertisingType::Enum type) {
   return found == std::end(kLinks) ? nullptr : found;
 }
 
+// Asks the screen's own lock, since the dungeons of a section open one after another.
+bool IsScreenLocked(proto::AdvertisingType::Enum type) {
+  const auto* link = FindLink(type);
+  return !link ||
+         common::ContentLock::IsLock(scene::GetLockContentType(link->scene, link->makeArg ? link->makeArg() : nullptr));
+}
+
 }  // namespace
 
 client::ContentType::Enum GetContent(proto::AdvertisingType::Enum type) {
   if (const auto* link = FindLink(type)) return link->content;
   engine::LogError(engine::Format("Undefied advertising content, type: {0}!", engine::EnumName(type)));
   return client::ContentType::Default;
+}
+
+std::vector<AdvertisingPortalData> FindUnlockedOffers() {
+  auto offers = AdvertisingPortal::CreateDataList();
+  std::erase_if(offers, [](const auto& offer) { return IsScreenLocked(offer.type); });
+  return offers;
 }
 
 void JumpForce(proto::AdvertisingType::Enum type) {

@@ -14,7 +14,9 @@ engine::Task<> ShowReview() {
   if (!AppReview::TakeFlag()) co_return;
   const auto system = engine::AppServices().system;
   if (system->CanAskForReview()) co_return system->AskForReview();
-  const auto openStore = [] { ui::WebViewRequest::Open(app::ServerInformation::Instance().StoreReviewUrl()); };
+  const std::string store = app::ServerInformation::Instance().StoreReviewUrl();
+  if (store.empty()) co_return;  // a game that is in no store, like that of the local world
+  const auto openStore = [store] { ui::WebViewRequest::Open(store); };
   co_await ui::UntilClosed(ui::OpenOkCancel(app::Term("Dialog/AppReviewMessage"), openStore));
 }
 

@@ -7,6 +7,7 @@
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
 #include "features/common/unlocks/content_transition.h"
+#include "features/common/unlocks/rules/content_lock.h"
 #include "master/master_repository.h"
 #include "master/master_util.h"
 #include "pmaster/achievement.pb.h"
@@ -57,7 +58,7 @@ class PowerAssessmentItem : public engine::Component {
     powerAssessmentName->SetText(master::MasterUtil::GetText(assessment.row->text_name()));
     powerAssessmentValue->SetText(std::to_string(assessment.step));
     for (size_t i = 0; i < stepMarks.size(); ++i) stepMarks[i]->SetActive(i < assessment.step);
-    moveButton->Object().SetActive(assessment.isOwn);
+    moveButton->Object().SetActive(assessment.isOwn && !common::ContentLock::IsLinkLocked(assessment.row->target()));
     moveButton->SetInteractable(!scene::SceneHelper::IsInGame());
     subscriptions << moveButton->ObserveClick().Subscribe([row = assessment.row](auto) { MoveTo(row->target()); });
   }

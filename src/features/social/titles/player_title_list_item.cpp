@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "engine/scene/scene_object.h"
+#include "features/common/unlocks/rules/content_lock.h"
 
 namespace social {
 
@@ -32,7 +33,9 @@ void PlayerTitleListItem::SetPlayerTitle(const PlayerTitle& value) {
 
 void PlayerTitleListItem::ShowState(const PlayerTitleState& state) {
   const bool isOpen = state.CanGet() || state.IsGot();
-  buttonToGoToRelatedContent->Object().SetActive(!title->relatedContent.empty() && !isOpen);
+  const std::string& related = title->relatedContent;
+  buttonToGoToRelatedContent->Object().SetActive(!isOpen && !related.empty() &&
+                                                 !common::ContentLock::IsLinkLocked(related));
   buttonToGet->Object().SetActive(state.CanGet());
   buttonToActivate->Object().SetActive(state.IsGot() && !state.isActive);
   buttonToDeactivate->Object().SetActive(state.IsGot() && state.isActive);

@@ -163,12 +163,16 @@ uint64_t Owned(Request& request, GuildDonateType type) {
   return HeldQuantity(request, app::Currency::Item, SandItem(type).id());
 }
 
+uint32_t RemainingCount(Request& request, GuildDonateType type) {
+  const uint32_t given = guild::DonatedToday(DonationsOfToday(request, request.PlayerId()), type);
+  return RatesOf(request, type).RemainingCount(Owned(request, type), given);
+}
+
 void Give(Request& request, GuildDonateType type, uint32_t count) {
-  const DonationRates rates = RatesOf(request, type);
   auto& guild = GuildOfPlayer(request);
+  Require(count > 0 && count <= RemainingCount(request, type), "the player can't give so much today");
+  const DonationRates rates = RatesOf(request, type);
   auto& today = DonationsOfToday(request, request.PlayerId());
-  Require(count > 0 && count <= rates.RemainingCount(Owned(request, type), guild::DonatedToday(today, type)),
-          "the player can't give so much today");
   const uint32_t amount = rates.cost * count;
   if (type == GuildDonateType::Dodo) {
     Pay(request, app::Currency::Dodo, amount);
@@ -197,8 +201,7 @@ void Donate(Request& request) { Give(request, request.Member<GuildDonateType>("t
 
 void DonateAll(Request& request) {
   for (const GuildDonateType type : guild::kDonateTypes) {
-    const uint32_t given = guild::DonatedToday(DonationsOfToday(request, request.PlayerId()), type);
-    const uint32_t count = RatesOf(request, type).RemainingCount(Owned(request, type), given);
+    const uint32_t count = RemainingCount(request, type);
     if (count > 0) Give(request, type, count);
   }
 }
@@ -216,4 +219,9 @@ const Routes donationRoutes = {
     {"/guild/donate", Donate}, {"/guild/donate/all", DonateAll}, {"/guild/donation/reset", ResetDonation}};
 
 }  // namespace
+
+bool CanDonate(Request& request) {
+  return std::ranges::any_of(guild::kDonateTypes, [&](auto type) { return RemainingCount(request, type) > 0; });
+}
+
 }  // namespace world

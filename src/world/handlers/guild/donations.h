@@ -16,6 +16,9 @@ class PlayerSummary;
 
 namespace world {
 
+// Tells whether the player can afford a donation and hasn't reached the daily limits.
+bool CanDonate(Request& request);
+
 // A player's donations of today, and their contribution in total and of this week.
 pmisc::GuildDonation& DonationsOfToday(Request& request, uint64_t playerId);
 pmisc::GuildMember& Contribution(Request& request, uint64_t playerId);

@@ -88,7 +88,7 @@ void ShowContributions(Request& request, proto::GuildDetail& detail) {
     if (hasGiven(gifts)) (*detail.add_donation_members() = gifts).set_player_id(id);
   }
   *detail.mutable_donation() = DonationsOfToday(request, request.PlayerId());
-  detail.set_donate_badge(!hasGiven(detail.donation()));
+  detail.set_donate_badge(!hasGiven(detail.donation()) && CanDonate(request));
 
   uint64_t points = GivenByFormerMembers(request, detail.guild().id());
   for (auto& member : *detail.mutable_members()) {

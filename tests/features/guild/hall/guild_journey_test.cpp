@@ -237,8 +237,10 @@ TEST_F(GuildJourney, MemberDonatesAndLeaves) {
 
 TEST_F(GuildJourney, DonationWithoutDodosOffersSources) {
   ChangePlayer("guild_info { guild_id: 1 } player { dodo: 999 }");
+  for (auto& [id, item] : *Stored().mutable_item()->mutable_list()) item.set_quantity(0);
   Open("guild_joined_top");
   Press("positiveButton");  // the daily bonus
+  EXPECT_EQ(app::GuildContext::Instance().GuildDetail()->donate_badge(), 0u) << "there is nothing to give";
   Press("buttonDonation");
   Press("buttonDonate");
   Press("jumps.0/button");

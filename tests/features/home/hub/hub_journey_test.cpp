@@ -3,10 +3,12 @@
 #include "engine/simulation/pointer.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "net/api/player_api.h"
+#include "proto/account.pb.h"
 #include "scene/back_key_event.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/master.h"
+#include "support/record.h"
 #include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/chat/chat_host.h"
@@ -25,6 +27,12 @@ struct HubJourney : support::JourneyTest {
   void StartedDaysAgo(int days) {
     Stored().mutable_player()->set_opened_at(app::AppDateTime::GetUtcHexTextByBackSeconds(days * 24 * 3600));
   }
+  // The local world itself is in no store, so nobody is asked for a review.
+  void AddStore() {
+    world.Server().Tamper([](const loopback::HttpCall& call, loopback::HttpAnswer& answer) {
+      if (call.path == "/etc") answer.body += Record<proto::Etc>("StoreReviewUrl: 'https://store'").SerializeAsString();
+    });
+  }
   void Arrive() {
     Open("field_normal");
     player.CloseArrivalDialogs();
@@ -32,6 +40,7 @@ struct HubJourney : support::JourneyTest {
 };
 
 TEST_F(HubJourney, ArrivalShowsEachPopupOnce) {
+  AddStore();
   StartedDaysAgo(3);
   Open("field_normal");
   EXPECT_THAT(Texts(), Contains("The gates are open"));
@@ -63,6 +72,7 @@ TEST_F(HubJourney, SurveyFromNewsInterruptsArrival) {
 }
 
 TEST_F(HubJourney, BackgroundRewardsAreShown) {
+  AddStore();
   StartedDaysAgo(3);
   world.Player().Merge("proto.BattleBackgroundReward { dodo: 12345 win: 2 total: 3 }");
   Open("field_normal");
@@ -165,6 +175,7 @@ TEST_F(HubJourney, DirectMessageIsMarkedReadOnce) {
 }
 
 TEST_F(HubJourney, OfferWallLinkEndsArrival) {
+  AddStore();
   StartedDaysAgo(3);
   Open("field_normal");
   Press("closeButton");
@@ -212,6 +223,23 @@ TEST_F(HubJourney, ContestShowsThatEntryIsOpen) {
   support::SetTimeOfDay(world, {12, 0, 0}, -3);  // the first day of the contest
   Arrive();
   EXPECT_THAT(Texts(), AllOf(Contains("Entry is open"), Not(Contains("Under way"))));
+}
+
+TEST_F(HubJourney, ContestLeadsToGuildsThatOneCanJoin) {
+  Arrive();
+  Press("contestButton/button");
+  EXPECT_TRUE(Shows("Join one to take part"));
+  Press("positiveButton");
+  EXPECT_EQ(Scene(), "guild_formationapply");
+}
+
+TEST_F(HubJourney, ContestIsHiddenUntilGuildsOpen) {
+  Arrive();
+  EXPECT_THAT(Texts(), Contains("Under way"));
+  Stored().mutable_contents()->mutable_list()->clear();
+  Await(net::PlayerApi::LoadAsync());
+  player.Wait(1);
+  EXPECT_THAT(Texts(), Not(Contains("Under way")));
 }
 
 TEST_F(HubJourney, ArrivalWaitsForTutorial) {

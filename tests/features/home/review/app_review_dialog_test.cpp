@@ -20,6 +20,9 @@ TEST_F(AppReviewDialogTest, OpensStoreOnce) {
   ASSERT_TRUE(support::StepInRealTime(loop, [load = saved.LoadAsync()] { return load.IsDone(); }));
   EXPECT_TRUE(ShowReview().IsDone()) << "there is nothing to ask";
 
+  saved.SetData(app::SaveDataKey::AppReviewChecFlagkKey, true);
+  EXPECT_TRUE(ShowReview().IsDone()) << "the game is in no store";
+
   app::ServerInformation::Instance().SetWorld("default", 1);
   app::ServerInformation::Instance().SetEtc(Record<proto::Etc>("StoreReviewUrl: 'https://store'"));
   saved.SetData(app::SaveDataKey::AppReviewChecFlagkKey, true);

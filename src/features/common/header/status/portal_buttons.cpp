@@ -7,8 +7,10 @@
 #include "engine/task/waits.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "features/common/unlocks/rules/content_lock.h"
 #include "master/master_util.h"
 #include "pmaster/gvg.pb.h"
+#include "scene/links/transition_link_parser.h"
 #include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/sounds/in_build_se.h"
@@ -20,9 +22,11 @@ namespace {
 
 constexpr double kContestPollSeconds = 0.5;
 
-void JumpToContest() {
-  if (app::IsInGuild(app::StoredContext::Instance())) return scene::Transition::Jump("gve_top");
-  ui::OpenOk(app::Term("GvE/GvETopJumpErrorNotJoinGuild"));
+// Leads players without a guild to those that they can join.
+engine::Task<> JumpToContest() {
+  if (app::IsInGuild(app::StoredContext::Instance())) co_return scene::Transition::Jump("gve_top");
+  if (co_await ui::Confirm(app::Term("GvE/GvETopJumpErrorNotJoinGuild"), app::Term("Guild/OfficeSearch")))
+    scene::Transition::Jump(scene::GuildSceneName());
 }
 
 app::LocalizedFormatString StatusText(guild::GvEStatus status, bool hasRoundsLeft) {
@@ -40,13 +44,13 @@ GvEPortalButtonView::GvEPortalButtonView() = default;
 GvEPortalButtonView::~GvEPortalButtonView() = default;
 
 void GvEPortalButtonView::Created() {
-  subscriptions << button->ObserveClick().Subscribe([](auto) { JumpToContest(); });
+  RunOn(button->ObserveClick(), &JumpToContest);
   subscriptions << rx::Timer(0, kContestPollSeconds).Subscribe([this](auto) { UpdateView(); });
 }
 
 void GvEPortalButtonView::UpdateView() {
   schedule.Update();
-  const bool isOpen = schedule.Status() != guild::GvEStatus::None;
+  const bool isOpen = schedule.Status() != guild::GvEStatus::None && !ContentLock::IsLock(ContentType::Guild);
   Object().SetActive(isOpen);
   if (!isOpen) return;
 

@@ -15,7 +15,7 @@ class TweenInvokerForWindow;
 
 namespace common {
 
-// The button to the guild contest, shown while one is open.
+// The button to the guild contest, shown while one is open to players who have unlocked guilds.
 class GvEPortalButtonView : public engine::Component {
  public:
   GvEPortalButtonView();

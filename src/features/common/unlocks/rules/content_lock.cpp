@@ -8,6 +8,7 @@
 #include "pmaster/condition.pb.h"
 #include "pmaster/contents.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "scene/links/link_arguments.h"
 #include "schema/each_row.h"
 
 namespace common {
@@ -31,6 +32,11 @@ bool ContentLock::IsLock(ContentType::Enum type) {
   const auto row = master::Find<pmaster::FunctionalUnlock>(type);
   if (!row) return false;
   return app::MaxJobLv(app::StoredContext::Instance()) < row->job_lv() || IsLockedByStage(*row);
+}
+
+bool ContentLock::IsLinkLocked(const std::string& text) {
+  const auto link = scene::Link::Read(text);
+  return link && IsLock(scene::GetLockContentType(link->name, scene::CreateArgs(*link)));
 }
 
 app::LocalizedFormatString ContentLock::GetUnlockConditionText(ContentType::Enum type) {

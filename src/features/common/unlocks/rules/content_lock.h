@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include <string>
+
 #include "app/text/localized_format_string.h"
 #include "features/common/unlocks/rules/content_type.h"
 
@@ -16,6 +18,8 @@ struct DungeonNames;
 struct ContentLock {
   // A content without a FunctionalUnlock row is never locked.
   static bool IsLock(ContentType::Enum type);
+  // Whether a link leads to a locked content: "dungeon_tower", "blacksmith#menu=Enhancement".
+  static bool IsLinkLocked(const std::string& link);
 
   // Names every condition, including those that are met. Throws for a content without a row.
   static app::LocalizedFormatString GetUnlockConditionText(ContentType::Enum type);

@@ -15,7 +15,7 @@ void Jump(proto::AdvertisingType::Enum type) {
 
 void AdvertisingPortalDialogView::Open() {
   AdvertisingPortalBadge::Showed(app::AppDateTime::Now());
-  ui::OpenClosable<AdvertisingPortalDialogView>([offers = AdvertisingPortal::CreateDataList()](auto& view) {
+  ui::OpenClosable<AdvertisingPortalDialogView>([offers = FindUnlockedOffers()](auto& view) {
     view.Setup(offers);
   }).Forget();
 }

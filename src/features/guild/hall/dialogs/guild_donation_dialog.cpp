@@ -7,6 +7,7 @@
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
 #include "features/common/unlocks/content_transition.h"
+#include "features/common/unlocks/rules/content_lock.h"
 #include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "master/queries/boosts.h"
@@ -51,7 +52,7 @@ std::string AmountOf(GuildDonateType type, uint64_t amount) {
   return Term(kTerms[static_cast<size_t>(type)], Amount(amount));
 }
 
-// The places where a player can earn each currency.
+// The places where a player can earn each currency. Those that are still locked aren't offered.
 constexpr struct {
   GuildDonateType type;
   const char *glyph, *name, *link;
@@ -65,7 +66,7 @@ constexpr struct {
 Task<> OfferSources(GuildDonateType lacking) {
   std::vector<ui::SceneJump> ways;
   for (const auto& [type, glyph, name, link] : kSources) {
-    if (type == lacking)
+    if (type == lacking && !common::ContentLock::IsLinkLocked(link))
       ways.push_back({engine::Glyph(glyph), Term(name), [link] { common::ContentTransition::JumpToLink(link); }});
   }
   const auto body = Term("Guild/TopDialogErrorDonationNotEnoughItems", app::CurrencyName(CurrencyOf(lacking)));

@@ -4,6 +4,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/text/localized_format_string.h"
+#include "features/common/unlocks/rules/content_lock.h"
 #include "master/look_up.h"
 #include "master/master_repository.h"
 #include "master/master_util.h"
@@ -34,7 +35,8 @@ bool IsDungeonEventOn(const pmaster::Event& event, engine::DateTime now) {
 master::List<pmaster::Banner> FindOpenBanners(engine::DateTime now) {
   master::List<pmaster::Banner> banners;
   for (const auto* const banner : master::BannerMaster::FindAll()) {
-    if (master::IsInPeriod(*banner, now)) banners.push_back(banner);
+    if (master::IsInPeriod(*banner, now) && !common::ContentLock::IsLinkLocked(banner->target()))
+      banners.push_back(banner);
   }
   std::ranges::stable_sort(banners, {}, &pmaster::Banner::display_priority);
   return banners;

@@ -14,7 +14,7 @@ class EventGroup;
 
 namespace home {
 
-// Returns the banners in display order.
+// Returns the banners in display order, without those that lead to something locked.
 master::List<pmaster::Banner> FindOpenBanners(engine::DateTime now);
 
 // Tells whether a dungeon has an event now.
