@@ -351,6 +351,46 @@ TEST_F(WorldApi, PlayersAreSavedAcrossRestarts) {
   EXPECT_EQ(database->Shared().Get<proto::WorldInfo>().list_size(), 1);
 }
 
+// The client says so when it shows these rewards. Those of a campaign code always are presents.
+TEST_F(WorldApi, RewardsWithoutRoomWaitInThePresentBox) {
+  LogIn("a");
+  Data().mutable_vip()->set_rank(0);  // gives no more room
+  Data().mutable_player()->set_inventory_slots(0);
+  Data().mutable_item()->clear_list();
+  (*Data().mutable_equipment()->mutable_list())[9001] =
+      Record<puser::Equipment>("id: 9001 equipment_id: 20002 rarity: 1 level: 1");
+  for (const uint32_t page : {1, 2, 3, 4}) (*Data().mutable_anima()->mutable_list())[page].set_put(1000);
+  Data().mutable_arena()->set_daily_acquired_at("6B49D200");
+  Data().mutable_arena()->set_daily_point(130);
+
+  const struct {
+    const char *path, *form;
+    int presents;
+  } cases[] = {{"/serialcode/add", "code=WELCOME", 2},
+               {"/equipment/sell", "equipment_id=9001", 1},
+               {"/anima/reward", "anima_area_id=1&target=60", 1},
+               {"/arena/reward/daily/receive", "", 2}};
+  for (const auto& c : cases) {
+    const auto presents = [this] { return Reply<proto::PresentBoxList>("/present/list").list_size(); };
+    const int before = presents();
+    Reply(c.path, c.form);
+    EXPECT_EQ(presents() - before, c.presents) << c.path;
+    EXPECT_TRUE(Data().item().list().empty()) << c.path;
+  }
+}
+
+TEST_F(WorldApi, BlueOrbsPaidForRedOnesEarnVipPoints) {
+  LogIn("a");
+  auto& orbs = *Data().mutable_currency();
+  orbs.set_red_orb(30);
+  orbs.set_free_blue_orb(100);
+  orbs.set_paid_blue_orb(0);
+  const uint32_t before = Data().vip().point();
+  Reply("/player/extend/inventory", "count=2");  // costs 100 red orbs
+  EXPECT_EQ(Data().currency().free_blue_orb(), 30u);
+  EXPECT_EQ(Data().vip().point(), before + 70);
+}
+
 // The text format of saves can't be read with unknown fields.
 TEST_F(WorldApi, UnknownFieldsAreNotSaved) {
   LogIn("a");
