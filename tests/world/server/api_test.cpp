@@ -354,7 +354,7 @@ TEST_F(WorldApi, PlayersAreSavedAcrossRestarts) {
 // The client says so when it shows these rewards. Those of a campaign code always are presents.
 TEST_F(WorldApi, RewardsWithoutRoomWaitInThePresentBox) {
   LogIn("a");
-  Data().mutable_vip()->set_rank(0);  // gives no more room
+  Data().mutable_vip()->Clear();  // a higher rank gives more room
   Data().mutable_player()->set_inventory_slots(0);
   Data().mutable_item()->clear_list();
   (*Data().mutable_equipment()->mutable_list())[9001] =
@@ -368,6 +368,7 @@ TEST_F(WorldApi, RewardsWithoutRoomWaitInThePresentBox) {
     int presents;
   } cases[] = {{"/serialcode/add", "code=WELCOME", 2},
                {"/equipment/sell", "equipment_id=9001", 1},
+               {"/equipment/awakeningreset", "equipment_id=509", 2},
                {"/anima/reward", "anima_area_id=1&target=60", 1},
                {"/arena/reward/daily/receive", "", 2}};
   for (const auto& c : cases) {
