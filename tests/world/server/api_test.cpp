@@ -380,6 +380,37 @@ TEST_F(WorldApi, RewardsWithoutRoomWaitInThePresentBox) {
   }
 }
 
+// Nothing else gives them in that rarity. Beginners start with the first one as HN.
+TEST_F(WorldApi, PrizesThatEarlierReleasesGaveAsNBecomeSr) {
+  LogIn("a");
+  const struct {
+    uint32_t equipmentId, before, after;
+  } cases[] = {{10003, 1, 5}, {10003, 2, 2}, {10017, 1, 5}, {10017, 2, 5}, {10017, 6, 6}, {10002, 1, 1}};
+  auto& owned = *Data().mutable_equipment()->mutable_list();
+  for (uint64_t id = 9001; const auto& c : cases) {
+    puser::Equipment piece = Record<puser::Equipment>("level: 10 exp: 450 rune1: 701");
+    piece.set_id(id);
+    piece.set_equipment_id(c.equipmentId);
+    piece.set_rarity(c.before);
+    owned[id++] = piece;
+  }
+  database->FindPlayer(sample::kMira)->Get<proto::PresentBoxList>() = Record<proto::PresentBoxList>(
+      "list { box_info { id: 1 target_type: 2 target_id: 10017 quantity: 1 }"
+      "       equipment_info { equipment_id: 10017 rarity: 1 level: 1 } }"
+      "list { box_info { id: 2 target_type: 1 target_id: 5001 quantity: 1 } }");
+  const auto loaded = Reply("/player/load").stored_data().equipment().list();
+  for (uint64_t id = 9001; const auto& c : cases) {
+    const auto& piece = loaded.at(id++);
+    EXPECT_EQ(piece.rarity(), c.after) << c.equipmentId << " was " << c.before;
+    EXPECT_EQ(piece.level(), 10u);
+    EXPECT_EQ(piece.exp() > 450, c.after != c.before);
+    EXPECT_EQ(piece.param_option2() != 0, c.after != c.before) << "two options from HR on";
+  }
+  const auto presents = Reply<proto::PresentBoxList>("/present/list").list();
+  EXPECT_EQ(presents[0].equipment_info().rarity(), 5u);
+  EXPECT_FALSE(presents[1].has_equipment_info());
+}
+
 TEST_F(WorldApi, BlueOrbsPaidForRedOnesEarnVipPoints) {
   LogIn("a");
   auto& orbs = *Data().mutable_currency();

@@ -74,7 +74,7 @@ TEST_F(ModesJourney, SummoningAKingTakesItsItem) {
   WaitForText("The crown is still red");
 }
 
-// Earlier releases let players win the last request before the one that gives this companion, or gave her as N.
+// Earlier releases let players win the last request before the one that gives this companion.
 TEST_F(ModesJourney, MissedCompanionOfTheRequestsComesOnceAsAPresent) {
   constexpr uint32_t kYarrow = 10017;
   ChangePlayer("contents { list { key: 17 value { contents_id: 17 stage_id: 3170203 } } }");
@@ -83,23 +83,16 @@ TEST_F(ModesJourney, MissedCompanionOfTheRequestsComesOnceAsAPresent) {
     return std::ranges::count(world.Player().Get<proto::PresentBoxList>().list(), kYarrow,
                               [](const auto& present) { return present.box_info().target_id(); });
   };
-  const auto loadOlderSave = [&] {
-    world.Player().Get<puser::AccountRewardLogList>() =
-        Record<puser::AccountRewardLogList>("list { account_reward_id: 3170202 }");
-  };
+  const auto loadOlderSave = [&] { world.Player().Get<puser::AccountRewardLogList>().Clear(); };
   loadOlderSave();
   EXPECT_EQ(presentsAtLogin(), 0) << "she has her already";
 
-  const auto owned = [this]() -> auto& { return *Stored().mutable_equipment()->mutable_list(); };
-  const uint64_t id =
-      std::ranges::find(owned(), kYarrow, [](const auto& piece) { return piece.second.equipment_id(); })->first;
-  owned().at(id).set_rarity(proto::Rarity::N);
+  auto& owned = *Stored().mutable_equipment()->mutable_list();
+  owned.erase(std::ranges::find(owned, kYarrow, [](const auto& piece) { return piece.second.equipment_id(); }));
+  EXPECT_EQ(presentsAtLogin(), 0) << "she has dismissed her since";
   loadOlderSave();
   EXPECT_EQ(presentsAtLogin(), 1);
-  owned().erase(id);
-  EXPECT_EQ(presentsAtLogin(), 1) << "she has dismissed her since";
-  loadOlderSave();
-  EXPECT_EQ(presentsAtLogin(), 2);
+  EXPECT_EQ(presentsAtLogin(), 1);
 }
 
 TEST_F(ModesJourney, HeroDungeonAndBattlefieldNeedAParty) {
