@@ -318,7 +318,7 @@ TEST_F(Party, InvitationOpensPrivateRoom) {
   while (Result(other.InviteAsync({kMira, 99})) == 0) Settle();  // waits until Mira's notification stream is connected
   WaitForText("Tomas invites you to a party.");
   Press("positiveButton");
-  WaitForText("You have been accepted into the party.");
+  WaitForText("You have joined the party.");
   EXPECT_EQ(other.PlayerCount(), 2);
   Press("positiveButton");
   WaitUntil([] { return Scene() == "field_lobby"; });
