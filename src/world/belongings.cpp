@@ -157,8 +157,9 @@ master::List<Row> DrawRows(master::Rows<Row> rows, engine::Random& random) {
   return rewards;
 }
 
-// A player earns a VIP point with each blue orb that they pay.
+// A player earns a VIP point with each blue orb that they pay, also in place of a red one.
 void EarnVipPoints(Request& request, uint64_t points) {
+  if (points == 0) return;
   auto& vip = *request.Data().mutable_vip();
   vip.set_point(Capped(vip.point() + points));
   UpdateVipRank(request);
@@ -179,9 +180,10 @@ void Pay(Request& request, Currency currency, uint64_t amount, uint32_t itemId) 
   if (amount == 0) return;
   if (currency == Currency::Item) return TakeItem(request, itemId, amount);
   if (currency == Currency::RedOrb || currency == Currency::BlueOrb) {
-    PayOrbs(*request.Data().mutable_currency(), amount, currency == Currency::RedOrb);
-    if (currency == Currency::BlueOrb) EarnVipPoints(request, amount);
-    return;
+    auto& orbs = *request.Data().mutable_currency();
+    const uint64_t blueBefore = app::BlueOrbsOf(orbs);
+    PayOrbs(orbs, amount, currency == Currency::RedOrb);
+    return EarnVipPoints(request, blueBefore - app::BlueOrbsOf(orbs));
   }
   const auto* const row = app::FindCurrency(currency);
   Require(row && row->held, "the world doesn't take this currency");

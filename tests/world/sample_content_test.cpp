@@ -234,6 +234,26 @@ TEST(SampleContent, PlayersCanGetAllThings) {
   }
 }
 
+// A reward without a rarity is shown without one, and arrives in the lowest.
+TEST(SampleContent, GivenEquipmentHasARarity) {
+  const master::MasterData tables(master::ReadTextTables("data/world/master"));
+  const master::MasterRepository::Override ofWorld(tables);
+  const auto check = [](uint32_t equipmentId, uint32_t rarity, const Message& source) {
+    const auto piece = master::Find<pmaster::Equipment>(equipmentId);
+    EXPECT_TRUE(rarity != proto::Rarity::None && rarity <= piece->max_rarity())
+        << master::MasterUtil::GetText(piece->text_name()) << " from " << source.ShortDebugString();
+  };
+  for (const auto* group : master::MasterRepository::Get<pmaster::RewardGroup>())
+    for (const auto* reward : master::AllWith<&pmaster::Reward::id>(group->reward_id()))
+      if (reward->target_type() == proto::RewardItemCategory::Equipment)
+        check(reward->target_id(), group->equipment_rarity(), *group);
+  for (const auto* given : master::MasterRepository::Get<pmaster::ExchangeGroup>())
+    if (given->target_type() == proto::ExchangeItemCategory::Equipment)
+      check(given->target_id(), given->equipment_rarity(), *given);
+  for (const auto* drawn : master::MasterRepository::Get<pmaster::GachaPool>())
+    check(drawn->equipment_id(), drawn->rarity(), *drawn);
+}
+
 TEST(SampleContent, ThingsHaveATextAndAPicture) {
   const auto tables = master::ReadTextTables("data/world/master");
   const auto& all = dynamic_cast<const pmaster::All&>(*tables);

@@ -1,5 +1,8 @@
 #include "features/social/chat/chat_window.h"
+#include "features/social/chat/requests/chat_submit_utility.h"
 #include "features/social/chat/simple_chat.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "gallery/gallery.h"
 #include "proto/common.pb.h"
 #include "scene/back_key_event.h"
@@ -22,8 +25,14 @@ TEST_F(Gallery, ChatWindow) {
   social::ChatWindow::Open();
   player.Settle();
   Look("world");
+  ChatGallery::Select(*this, "World");
   Press("recruit/clickListener");
-  player.Settle();
+  auto& party = social::party::GrpcManager::Instance().Party();
+  party.ConnectAndCreateRoomAsync().Forget();
+  player.WaitUntil([&] { return party.IsInRoom(); });
+  using social::ChatSubmitUtility;
+  ChatSubmitUtility::SubmitCurrentWorldChat(ChatSubmitUtility::CreateRecruitChatBody("Who comes along?")).Forget();
+  player.Wait(1);
   Look("parties");
   player.Touch("phrasesToggle");
   Look("phrases");

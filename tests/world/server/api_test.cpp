@@ -351,6 +351,78 @@ TEST_F(WorldApi, PlayersAreSavedAcrossRestarts) {
   EXPECT_EQ(database->Shared().Get<proto::WorldInfo>().list_size(), 1);
 }
 
+// The client says so when it shows these rewards. Those of a campaign code always are presents.
+TEST_F(WorldApi, RewardsWithoutRoomWaitInThePresentBox) {
+  LogIn("a");
+  Data().mutable_vip()->Clear();  // a higher rank gives more room
+  Data().mutable_player()->set_inventory_slots(0);
+  Data().mutable_item()->clear_list();
+  (*Data().mutable_equipment()->mutable_list())[9001] =
+      Record<puser::Equipment>("id: 9001 equipment_id: 20002 rarity: 1 level: 1");
+  for (const uint32_t page : {1, 2, 3, 4}) (*Data().mutable_anima()->mutable_list())[page].set_put(1000);
+  Data().mutable_arena()->set_daily_acquired_at("6B49D200");
+  Data().mutable_arena()->set_daily_point(130);
+
+  const struct {
+    const char *path, *form;
+    int presents;
+  } cases[] = {{"/serialcode/add", "code=WELCOME", 2},
+               {"/equipment/sell", "equipment_id=9001", 1},
+               {"/equipment/awakeningreset", "equipment_id=509", 2},
+               {"/anima/reward", "anima_area_id=1&target=60", 1},
+               {"/arena/reward/daily/receive", "", 2}};
+  for (const auto& c : cases) {
+    const auto presents = [this] { return Reply<proto::PresentBoxList>("/present/list").list_size(); };
+    const int before = presents();
+    Reply(c.path, c.form);
+    EXPECT_EQ(presents() - before, c.presents) << c.path;
+    EXPECT_TRUE(Data().item().list().empty()) << c.path;
+  }
+}
+
+// Nothing else gives them in that rarity. Beginners start with the first one as HN.
+TEST_F(WorldApi, PrizesThatEarlierReleasesGaveAsNBecomeSr) {
+  LogIn("a");
+  const struct {
+    uint32_t equipmentId, before, after;
+  } cases[] = {{10003, 1, 5}, {10003, 2, 2}, {10017, 1, 5}, {10017, 2, 5}, {10017, 6, 6}, {10002, 1, 1}};
+  auto& owned = *Data().mutable_equipment()->mutable_list();
+  for (uint64_t id = 9001; const auto& c : cases) {
+    puser::Equipment piece = Record<puser::Equipment>("level: 10 exp: 450 rune1: 701");
+    piece.set_id(id);
+    piece.set_equipment_id(c.equipmentId);
+    piece.set_rarity(c.before);
+    owned[id++] = piece;
+  }
+  database->FindPlayer(sample::kMira)->Get<proto::PresentBoxList>() = Record<proto::PresentBoxList>(
+      "list { box_info { id: 1 target_type: 2 target_id: 10017 quantity: 1 }"
+      "       equipment_info { equipment_id: 10017 rarity: 1 level: 1 } }"
+      "list { box_info { id: 2 target_type: 1 target_id: 5001 quantity: 1 } }");
+  const auto loaded = Reply("/player/load").stored_data().equipment().list();
+  for (uint64_t id = 9001; const auto& c : cases) {
+    const auto& piece = loaded.at(id++);
+    EXPECT_EQ(piece.rarity(), c.after) << c.equipmentId << " was " << c.before;
+    EXPECT_EQ(piece.level(), 10u);
+    EXPECT_EQ(piece.exp() > 450, c.after != c.before);
+    EXPECT_EQ(piece.param_option2() != 0, c.after != c.before) << "two options from HR on";
+  }
+  const auto presents = Reply<proto::PresentBoxList>("/present/list").list();
+  EXPECT_EQ(presents[0].equipment_info().rarity(), 5u);
+  EXPECT_FALSE(presents[1].has_equipment_info());
+}
+
+TEST_F(WorldApi, BlueOrbsPaidForRedOnesEarnVipPoints) {
+  LogIn("a");
+  auto& orbs = *Data().mutable_currency();
+  orbs.set_red_orb(30);
+  orbs.set_free_blue_orb(100);
+  orbs.set_paid_blue_orb(0);
+  const uint32_t before = Data().vip().point();
+  Reply("/player/extend/inventory", "count=2");  // costs 100 red orbs
+  EXPECT_EQ(Data().currency().free_blue_orb(), 30u);
+  EXPECT_EQ(Data().vip().point(), before + 70);
+}
+
 // The text format of saves can't be read with unknown fields.
 TEST_F(WorldApi, UnknownFieldsAreNotSaved) {
   LogIn("a");

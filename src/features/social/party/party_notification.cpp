@@ -245,7 +245,7 @@ Task<> PartyNotification::JoinInvited(std::string roomId) {
   if (party.IsInRoom() && party.CurrentRoom()->Id() == roomId) co_return;
   if (!IsCommitted() && !IsBusy()) {
     if (party.IsInRoom()) co_await party.LeaveRoomAsync();
-    if (co_await party.ConnectAndJoinRoomAsync(roomId)) co_return;
+    if (co_await party.ConnectAndJoinRoomAsync(roomId)) co_return OnAccepted();
   }
   ui::GeneralMessage::Instance().PostFront(Term("Party/UnknownJoinParty"));
 }

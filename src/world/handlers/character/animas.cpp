@@ -7,6 +7,7 @@
 #include "pmaster/anima.pb.h"
 #include "world/belongings.h"
 #include "world/conditions.h"
+#include "world/handlers/economy/presents.h"
 #include "world/routes.h"
 
 namespace world {
@@ -47,7 +48,7 @@ void ReceiveAreaReward(Request& request) {
   Require(step->IsAchieved(progress) && (record.acquired() & step->acquiredBit) == 0, "the reward isn't due");
   record.set_anima_area_id(area.id());
   record.set_acquired(record.acquired() | step->acquiredBit);
-  GrantGroup(request, (area.*step->rewardGroupId)());
+  GrantOrSendGroup(request, (area.*step->rewardGroupId)());
 }
 
 const Routes animaRoutes = {

@@ -6,6 +6,7 @@
 #include "proto/equipment.pb.h"
 #include "world/belongings.h"
 #include "world/conditions.h"
+#include "world/handlers/economy/presents.h"
 #include "world/routes.h"
 
 namespace world {
@@ -58,8 +59,13 @@ proto::EquipmentAwakeningResetResult ResetAwakening(Request& request) {
   Pay(request, app::Currency::BlueOrb, reset.blueOrbs);
   piece.set_awakening(0);
   proto::EquipmentAwakeningResetResult reply;
-  for (const auto& [itemId, count] : reset.returned)
-    *reply.add_inventory_receive_list() = Grant(request, proto::RewardItemCategory::Item, count, itemId);
+  for (const auto& [itemId, count] : reset.returned) {
+    proto::RewardInfo material;
+    material.set_target_type(proto::RewardItemCategory::Item);
+    material.set_target_id(itemId);
+    material.set_quantity(count);
+    GrantOrSendPresent(request, material, reply);
+  }
   return reply;
 }
 

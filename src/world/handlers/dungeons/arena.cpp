@@ -12,6 +12,7 @@
 #include "proto/player.pb.h"
 #include "world/arena/arena_league.h"
 #include "world/belongings.h"
+#include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/social/friends.h"
 #include "world/handlers/social/profiles.h"
@@ -138,7 +139,7 @@ void ReceiveDailyReward(Request& request) {
 
   for (auto reward : DrawRewards(request, reached->rewardGroupId)) {
     reward.set_quantity(Boosted(request, proto::BoostSourceMain::ArenaDailyReward, reward.quantity()));
-    Grant(request, reward);
+    GrantOrSendPresent(request, reward);
   }
   arena.set_daily_reward_received_point(arena.daily_point());
   arena.set_daily_reward_received_at(request.Date());

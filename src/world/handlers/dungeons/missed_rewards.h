@@ -1,4 +1,4 @@
-// Rewards that players of earlier releases couldn't get any more.
+// Rewards that earlier releases withheld, or gave in too low a rarity.
 
 #pragma once
 
@@ -6,7 +6,9 @@
 
 namespace world {
 
-// Sends them as presents, at the player's first login with this release.
+// Sends the withheld ones as presents, at the player's first login with this release.
 void SendMissedRewards(Request& request);
+// Raises the others to SR, in the player's hands and in the present box.
+void RaiseUnderratedPrizes(Request& request);
 
 }  // namespace world

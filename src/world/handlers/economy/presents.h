@@ -20,6 +20,12 @@ void SendPrize(Request& request, uint64_t playerId, const common::RankingRewardM
 
 // Like Grant, but a reward without room goes to the present box. Returns whether there was room.
 bool GrantOrSendPresent(Request& request, const proto::RewardInfo& reward);
+// Also adds the reward to one of the two lists that such replies have.
+template <class Reply>
+void GrantOrSendPresent(Request& request, const proto::RewardInfo& reward, Reply& reply) {
+  *(GrantOrSendPresent(request, reward) ? reply.add_inventory_receive_list() : reply.add_present_receive_list()) =
+      reward;
+}
 // The same for a master reward group, like GrantGroup. `received` lists every reward, in the inventory or the present
 // box.
 void GrantOrSendGroup(Request& request, uint32_t rewardGroupId,

@@ -7,6 +7,7 @@
 #include "pmaster/achievement.pb.h"
 #include "world/belongings.h"
 #include "world/conditions.h"
+#include "world/handlers/economy/presents.h"
 #include "world/routes.h"
 
 namespace world {
@@ -37,7 +38,7 @@ void ReceiveAchievementReward(Request& request) {
   puser::Player& player = request.Player();
   player.set_achievement_point(player.achievement_point() + row.achievement_point());
   UpdateAchievementRank(request);
-  if (row.reward_group_id() != 0) GrantGroup(request, row.reward_group_id());
+  if (row.reward_group_id() != 0) GrantOrSendGroup(request, row.reward_group_id());
 }
 
 void GainAchievementDailyBonus(Request& request) {
@@ -45,7 +46,7 @@ void GainAchievementDailyBonus(Request& request) {
   Require(goals::IsDailyBonusDue(last.acquired_at(), request.Now()), "today's bonus was gained before");
   last.set_acquired_at(request.Date());
   const auto& rank = Existing(master::Find<pmaster::AchievementRank>(request.Player().achievement_rank()));
-  if (rank.reward_group_id() != 0) GrantGroup(request, rank.reward_group_id());
+  if (rank.reward_group_id() != 0) GrantOrSendGroup(request, rank.reward_group_id());
 }
 
 const Routes achievementRoutes = {

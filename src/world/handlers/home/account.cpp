@@ -197,6 +197,7 @@ void LoadPlayer(Request& request) {
   UpdateVipRank(request);
   WelcomeBack(request, lastLogin);
   SendMissedRewards(request);
+  RaiseUnderratedPrizes(request);
   HireWhileAway(request, lastLogin);
   request.Player().set_last_login_at(request.Date());
   LimitDate(request, *request.Player().mutable_name_changed_at());  // the next change has to wait

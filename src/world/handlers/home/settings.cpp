@@ -9,6 +9,7 @@
 #include "proto/enum_system.pb.h"
 #include "puser/account.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/economy/presents.h"
 #include "world/routes.h"
 
 namespace world {
@@ -33,7 +34,8 @@ void RedeemCode(Request& request) {
   auto& redeemed = request.Private<puser::SerialCodeList>();
   for (const auto& earlier : redeemed.list()) Require(earlier.serial_code_id() != code.id(), "the code is used up");
   redeemed.add_list()->set_serial_code_id(code.id());
-  GrantGroup(request, code.reward_group_id());
+  for (const auto& reward : DrawRewards(request, code.reward_group_id()))
+    SendPresent(request, reward, "For your campaign code");
 }
 
 // The room's tutorial ends with a reward, once.

@@ -9,6 +9,7 @@
 #include "pmaster/rune.pb.h"
 #include "proto/equipment.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/economy/presents.h"
 #include "world/routes.h"
 
 namespace world {
@@ -42,8 +43,10 @@ proto::EquipmentSellReceive SellEquipment(Request& request) {
     const auto piece = TakeEquipment(request, id);
     const auto& row = Existing(master::Find<pmaster::Equipment>(piece.equipment_id()));
     coins += Existing(master::EquipmentSellingMaster::Find(row.equipment_category(), piece.rarity())).sell_price();
-    if (const auto recycled = master::EquipmentRecycleMaster::Find(row.equipment_recycle_id(), piece.rarity()))
-      GrantGroup(request, recycled->reward_group_id(), reply.mutable_inventory_receive_list());
+    const auto recycled = master::EquipmentRecycleMaster::Find(row.equipment_recycle_id(), piece.rarity());
+    if (!recycled) continue;
+    for (const auto& reward : DrawRewards(request, recycled->reward_group_id()))
+      GrantOrSendPresent(request, reward, reply);
   }
   *reply.add_inventory_receive_list() = Grant(request, proto::RewardItemCategory::Dodo, coins);
   return reply;

@@ -75,11 +75,6 @@ proto::RewardInfo RewardOf(const common::Bonus& bonus, uint32_t times) {
   return reward;
 }
 
-void GiveContent(Request& request, const proto::RewardInfo& reward, proto::UseItemBoxReceiveList& reply) {
-  const bool fitted = GrantOrSendPresent(request, reward);
-  *(fitted ? reply.add_inventory_receive_list() : reply.add_present_receive_list()) = reward;
-}
-
 proto::UseItemBoxReceiveList OpenRandomBox(Request& request) {
   const uint32_t quantity = request.Number("quantity");
   const auto& box = TakeRequestedItem(request, quantity);
@@ -87,7 +82,7 @@ proto::UseItemBoxReceiveList OpenRandomBox(Request& request) {
           "the item is no box of this kind");
   proto::UseItemBoxReceiveList reply;
   for (uint32_t opened = 0; opened < quantity; ++opened) {
-    for (const auto& reward : DrawRewards(request, box.reward_group_id())) GiveContent(request, reward, reply);
+    for (const auto& reward : DrawRewards(request, box.reward_group_id())) GrantOrSendPresent(request, reward, reply);
   }
   return reply;
 }
@@ -102,7 +97,7 @@ proto::UseItemBoxReceiveList OpenChoiceBox(Request& request) {
           "the box doesn't offer that");
   const auto bonus = common::BonusFactory::CreateByRewardID(chosen.id(), chosen.seq_id(), box.reward_group_id());
   proto::UseItemBoxReceiveList reply;
-  GiveContent(request, RewardOf(bonus, quantity), reply);
+  GrantOrSendPresent(request, RewardOf(bonus, quantity), reply);
   return reply;
 }
 

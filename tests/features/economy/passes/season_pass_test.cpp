@@ -1,8 +1,10 @@
 #include "features/economy/passes/rules/season_pass.h"
 
+#include "features/common/rewards/rules/bonus_factory.h"
 #include "features/goals/missions/requests/mission.h"
 #include "net/api/battle_api.h"
 #include "net/api/bonus_api.h"
+#include "proto/shop.pb.h"
 #include "support/journey_test.h"
 #include "support/player_data.h"
 #include "support/sample_ids.h"
@@ -48,6 +50,12 @@ TEST_F(SeasonRules, LevelOfferSumsPricesAndRewards) {
   EXPECT_EQ(steps.PremiumRewardsUpTo(2).size(), 2u);
 }
 
+// Returns the rewards that the player is told of.
+engine::Task<common::Bonuses> VisitPass() {
+  const auto reply = co_await net::SeasonPassApi::SeasonPassTopAsync(1);
+  co_return common::BonusFactory::CreateBonusListSummaryByRewardInfoList(reply->receive_reward_list());
+}
+
 struct SeasonPassJourney : support::JourneyTest {
   const puser::SeasonPass& Pass() { return Stored().season_pass().list().at(1); }
 };
@@ -80,6 +88,24 @@ TEST_F(SeasonPassJourney, RewardsAreCollectedAndLevelsBought) {
   EXPECT_EQ(Pass().received_premium_level(), 4u);
   EXPECT_EQ(Stored().vip().point(), vipPoints + 540) << "one for each blue orb";
   Press("buttonOk");
+}
+
+TEST_F(SeasonPassJourney, LastPrizeComesInTheRarityThatIsShown) {
+  LogIn();
+  const SeasonSteps steps(1);
+  const auto& shown = *steps.All().back().premiumReward;
+  auto& pass = Stored().mutable_season_pass()->mutable_list()->at(1);
+  pass.set_exp(steps.ExpOf(steps.MaxLevel()));
+  pass.set_is_purchsed_premium(1);
+  Stored().mutable_equipment()->clear_list();
+  const auto visit = VisitPass();
+  WaitUntil([&] { return visit.IsDone(); });
+  const common::Bonuses noticed = visit.Get();
+  const auto prize = std::ranges::find(noticed, shown.id, &common::Bonus::id);
+  ASSERT_TRUE(prize != noticed.end() && Stored().equipment().list_size() == 1);
+  EXPECT_EQ(shown.rarity, proto::Rarity::Sr);
+  EXPECT_EQ(prize->rarity, shown.rarity);
+  EXPECT_EQ(Stored().equipment().list().begin()->second.rarity(), uint32_t(*shown.rarity));
 }
 
 TEST_F(SeasonPassJourney, BoughtLevelKeepsCollectedExperience) {

@@ -77,7 +77,7 @@ TEST_F(HousingJourney, ConflictingItemIsRemovedWithVisitors) {
   EnterRoom();
   Press("summonItemButton");
   for (const char* button : {"place202/button", "Cell0/button", "buttonSet"}) Press(button);
-  EXPECT_TRUE(Shows("its guests will go home"));
+  EXPECT_TRUE(Shows("its guests will thank you and go home"));
   Press("positiveButton");
   WaitUntil([] { return Room().GetSummonItem(401) == nullptr; });
   EXPECT_EQ(PlacedAt(401), 0u);

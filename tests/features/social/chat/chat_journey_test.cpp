@@ -212,6 +212,23 @@ TEST_F(ChatJourney, OwnTextShowsAmongRecruitments) {
   WaitForText("Anybody for the ferry?");
 }
 
+TEST_F(ChatJourney, OwnRecruitmentIsOnOwnSideAndCannotBeJoined) {
+  OpenChat();
+  auto& party = party::GrpcManager::Instance().Party();
+  Await(party.ConnectAndCreateRoomAsync());
+  const auto body = ChatSubmitUtility::CreateRecruitChatBody("Who comes along?");
+  const std::pair<const char*, std::function<ChatSubmitUtility::Outcome()>> channels[] = {
+      {"World", [&] { return ChatSubmitUtility::SubmitChat("world_1", body); }},
+      {"Party", [&] { return ChatSubmitUtility::SubmitChat(net::PartyChannel(party.CurrentRoom()->Id()), body); }}};
+  for (const auto& [tab, post] : channels) {
+    Tab(tab);
+    if (tab == std::string("World")) Press("recruit/clickListener");
+    Await(post());
+    WaitForText("Who comes along?");
+    EXPECT_FALSE(engine::simulation::FindVisible("partyRecruitMine").FindRecursively("joinButton")) << tab;
+  }
+}
+
 TEST_F(ChatJourney, FailedPostBecomesDraftOfItsChannel) {
   LogIn();
   proto::PlayerSummary partner;

@@ -320,7 +320,10 @@ TEST_F(Party, InvitationOpensPrivateRoom) {
   while (Result(other.InviteAsync({kMira, 99})) == 0) Settle();  // waits until Mira's notification stream is connected
   WaitForText("Tomas invites you to a party.");
   Press("positiveButton");
-  WaitUntil([&] { return other.PlayerCount() == 2; });
+  WaitForText("You have joined the party.");
+  EXPECT_EQ(other.PlayerCount(), 2);
+  Press("positiveButton");
+  WaitUntil([] { return Scene() == "field_lobby"; });
 }
 
 TEST_F(Party, RepeatedInvitationIsOneQuestion) {

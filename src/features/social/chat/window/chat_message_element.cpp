@@ -23,7 +23,8 @@ void ChatGvgLiveCommentaryMessage::SetData(const net::ChatPost& post) {
 void ChatMessageElement::Created() {
   const auto taps = messageOther->ObserveTapAuthor()
                         .Merge(messageMine->ObserveTapAuthor())
-                        .Merge(partyRecruitMessage->ObserveTapAuthor());
+                        .Merge(partyRecruitMessage->ObserveTapAuthor())
+                        .Merge(partyRecruitMine->ObserveTapAuthor());
   RunOn(taps, [this] { return PlayerProfileDialogLauncher::Launch(data->message().uid()); });
 }
 
@@ -35,10 +36,11 @@ void ChatMessageElement::SetData(const net::ChatPost& post) {
   const bool isOwn = IsMine(*post);
   messageOther->Object().SetActive(isTyped && !isOwn);
   messageMine->Object().SetActive(isTyped && isOwn);
-  partyRecruitMessage->Object().SetActive(isRecruitment);
+  partyRecruitMessage->Object().SetActive(isRecruitment && !isOwn);
+  partyRecruitMine->Object().SetActive(isRecruitment && isOwn);
   gvgLiveCommentaryMessage->Object().SetActive(isCommentary);
   if (isTyped) return (isOwn ? messageMine : messageOther)->SetData(post);
-  if (isRecruitment) return partyRecruitMessage->SetData(post);
+  if (isRecruitment) return (isOwn ? partyRecruitMine : partyRecruitMessage)->SetData(post);
   if (isCommentary) return gvgLiveCommentaryMessage->SetData(post);
   engine::LogWarning(engine::Format("Undefined ChatType:{0}", post->message().type()));
 }

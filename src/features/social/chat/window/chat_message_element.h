@@ -26,6 +26,7 @@ class ChatMessageElement : public engine::Component {
 
   engine::Ref<ChatMessage> messageOther{this, "messageOther"}, messageMine{this, "messageMine"};
   engine::Ref<ChatPartyRecruitMessage> partyRecruitMessage{this, "partyRecruitMessage"};
+  engine::Ref<ChatPartyRecruitMessage> partyRecruitMine{this, "partyRecruitMine"};
   engine::Ref<ChatGvgLiveCommentaryMessage> gvgLiveCommentaryMessage{this, "gvgLiveCommentaryMessage"};
   net::ChatPost data;
 };

@@ -32,7 +32,7 @@ Task<JoinResult> JoinBusily(ChatAttachment attachment) {
 }  // namespace
 
 void ChatPartyRecruitMessage::Created() {
-  RunOn(joinButton->ObserveClick(), [this] { return Join(); });
+  if (joinButton) RunOn(joinButton->ObserveClick(), [this] { return Join(); });
 }
 
 void ChatPartyRecruitMessage::SetData(const net::ChatPost& value) {
@@ -41,7 +41,7 @@ void ChatPartyRecruitMessage::SetData(const net::ChatPost& value) {
   ShowAuthor(*data, *thumbnail, *nicknameText, *jobText, *timeText);
 
   const auto attachment = AttachmentOf(*data);
-  joinButton->SetInteractable(attachment.has_value());
+  if (joinButton) joinButton->SetInteractable(attachment.has_value());
   stageNameText->SetText("");
   const std::string difficulty = attachment ? RecruitmentDifficulty(*attachment) : "";
   difficultyRoot->SetActive(!difficulty.empty());

@@ -1,4 +1,5 @@
-// A post that looks for party members or for help in a raid. Its button joins the party.
+// A post that looks for party members or for help in a raid. Its button joins the party; the player's own posts have
+// none.
 
 #pragma once
 
@@ -25,7 +26,7 @@ class ChatPartyRecruitMessage : public engine::Component {
   engine::Ref<engine::Text> contentText{this, "contentText"}, timeText{this, "timeText"};
   engine::Ref<engine::Text> stageNameText{this, "stageNameText"}, difficultyText{this, "difficultyText"};
   engine::Ref<engine::SceneObject> difficultyRoot{this, "difficultyRoot"};
-  engine::Ref<engine::Button> joinButton{this, "joinButton"};
+  engine::Ref<engine::Button> joinButton{this, "joinButton", engine::Optional};
   net::ChatPost data;
   rx::SerialDisposable titleLoad;
 };
