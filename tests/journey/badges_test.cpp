@@ -51,18 +51,17 @@ struct FirstRun : support::JourneyTest {
 
   void PlayAllEventGames() {
     const goals::EventModel model(goals::FindOpenGameEvents(app::AppDateTime::Now()), rx::Subject<engine::DateTime>());
-    const auto& games = model.Systems();
-    for (auto game = games.begin(); game != games.end();) {
+    while (true) {  // tickets can be won, too
+      const auto game = std::ranges::find_if(model.Systems(), &goals::IEventSystem::HasBadge);
+      if (game == model.Systems().end()) return;
       if (dynamic_cast<const goals::SugorokuEventSystem*>(game->get()))
         Await(net::EventApi::SugorokuPlayAsync((*game)->Id(), 1));
       else
         Await(net::EventApi::RoulettePlayAsync((*game)->Id(), 1));
-      game = std::ranges::find_if(games, &goals::IEventSystem::HasBadge);  // tickets can be won, too
     }
   }
 
-  // Does all that "Adventure" offers today: the whole story, the tries and prizes of all dungeons, a sweep of the
-  // tower.
+  // Does all that "Adventure" offers today: the story, the tries and prizes of all dungeons, and a sweep of the tower.
   void FinishAdventure() {
     world.Edit(sample::kMira, [](world::Request& request) {
       for (const auto* const contents : master::ContentsMaster::FindAllInPeriod()) {
@@ -84,7 +83,7 @@ struct FirstRun : support::JourneyTest {
   }
 };
 
-TEST_F(FirstRun, EachBadgeLeadsToSomethingAndGoesOutOnceThatIsDone) {
+TEST_F(FirstRun, HasFewBadgesAndEachEndsOnceItsTaskIsDone) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   EXPECT_THAT(Badges(), UnorderedElementsAre("openButton", "buttonDirectMessage", "buttonFriend", "buttonPresentBox",
