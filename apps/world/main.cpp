@@ -31,7 +31,8 @@ volatile std::sig_atomic_t isOver = 0;
 
 struct Options {
   world::GameWorld::Settings world{
-      .port = 8080, .seed = std::random_device()(), .timeZone = world::MachinesTimeZone(), .followsCalendar = true};
+      .port = 8080, .seed = std::random_device()(), .timeZone = world::MachinesTimeZone(), .followsCalendar = true,
+      .additions = "data/world/seasoned"};
   bool isForNewPlayers = false;
   std::optional<int> maintenanceAfterMinutes;
 };

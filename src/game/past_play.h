@@ -1,6 +1,6 @@
-// Which dungeons a player has opened with a tap, which deck positions they have seen, and whether they were asked for a
-// review after the tutorial of their room, is saved on their device. On a new device a seasoned player would find all
-// dungeons closed and old positions marked as new, and would be asked for a review before having played there.
+// What a player has seen and opened is saved on their device: dungeons, deck positions, shop tabs, videos, the guests'
+// book, and the question for a review after the tutorial of their room. On a new device a seasoned player would find
+// all dungeons closed and everything marked as new, and would be asked for a review before having played there.
 
 #pragma once
 
@@ -8,7 +8,8 @@
 
 namespace game {
 
-// Saves this for a seasoned player, once the home field is shown.
+// Saves this for a seasoned player, once the home field is shown. What is seen is saved only at the first start on the
+// device: later it would end the badges of what is new to the player, too.
 rx::Disposable RecallPastPlay();
 
 }  // namespace game

@@ -92,6 +92,10 @@ struct GameWorld::State {
   void Add(const std::filesystem::path& samples) {
     AddBots(database, samples / "people", Now());
     database.startingPlayer->MergeSamples(samples / "player", Now());
+    // Merging can't remove a row, so an item that is used up has the quantity 0.
+    auto& items = *database.startingPlayer->Get<proto::StoredData>().mutable_item()->mutable_list();
+    for (auto item = items.begin(); item != items.end();)
+      item = item->second.quantity() == 0 ? items.erase(item) : std::next(item);
     database.Shared().MergeSamples(samples / "shared", Now());
   }
 

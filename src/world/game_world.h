@@ -32,7 +32,8 @@ class GameWorld {
     double timeZone = 9;
     // If set, events begin and end with the date. Otherwise each event is in its fourth day, for tests.
     bool followsCalendar = false;
-    // A folder with more rows, bots and belongings of the sample player, for tests: data/world/plenty.
+    // A folder with more rows, bots and belongings of the sample player: data/world/seasoned for ./run, and
+    // data/world/plenty for tests.
     std::filesystem::path additions;
   };
 

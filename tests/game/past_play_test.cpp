@@ -15,5 +15,15 @@ TEST_F(PastPlay, NoReviewIsWantedAtTheFirstStart) {
   EXPECT_FALSE(app::SaveData::Instance().IsExistData(app::SaveDataKey::AppReviewLastCheckKey));
 }
 
+TEST_F(PastPlay, LaterStartsKeepTheBadgesOfNewThings) {
+  LogIn();
+  app::SaveData::Instance().SetData(app::SaveDataKey::AppReviewCompleteRorizTrigger, true);
+  others << RecallPastPlay();
+  scene::Transition::Jump("field_normal");
+  Settle();
+  player.CloseArrivalDialogs();
+  EXPECT_TRUE(engine::simulation::FindVisible("hubFormation").FindRecursively("badgeView")->IsActive());
+}
+
 }  // namespace
 }  // namespace game

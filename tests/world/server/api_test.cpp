@@ -939,6 +939,18 @@ TEST_F(WorldApi, GuildWaitsEndAfterTheClockWasAhead) {
   EXPECT_EQ(CodeOf("/guild/join/request", join), 0);
 }
 
+TEST_F(WorldApi, CastleHasBadgeOnceSkillPointsWait) {
+  LogIn("leader");
+  Reply<proto::GuildRequestJoinResult>("/guild/join/request", "id=1");
+  Reply<proto::GuildFacilityTrainingCompleteResponse>("/guild/facility/training/complete");
+  const auto hasBadgeAfter = [this](int64_t hours) {
+    now = kApiNow + hours * 3600;
+    return Reply<proto::GuildDetail>("/guild/top").facility_badge() != 0;
+  };
+  EXPECT_FALSE(hasBadgeAfter(2)) << "for one or two points it would always be on";
+  EXPECT_TRUE(hasBadgeAfter(12));
+}
+
 TEST_F(WorldApi, GuildHistoryKeepsFoundingAndLatestEntries) {
   constexpr uint64_t kOwls = 1, kLatecomers = 18'500'000'010'001;  // founded by the player with the id 185
   using Kind = proto::GuildHistoryIdentityType;

@@ -12,6 +12,7 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/header/sub_menu_block_view.h"
 #include "features/common/unlocks/rules/content_lock.h"
+#include "features/economy/passes/rules/advertisement.h"
 #include "features/goals/achievements/achievement_notices.h"
 #include "features/goals/missions/mission_list_dialog.h"
 #include "features/goals/missions/requests/mission.h"
@@ -124,7 +125,11 @@ void FieldRootBehaviour::FollowMissions(const proto::FieldTopResponse& top) {
   missions = std::make_shared<goals::Mission>();
   missions->Guild().Take(top);
   RunOn(changeMenu->ImportantMission().ObserveClick(), [this] { return OpenMissionDialog(); });
-  const auto changes = app::StoredContext::Instance().ObserveStoredDataDelta().AsUnit().StartWith({});
+  const auto changes = app::StoredContext::Instance()
+                           .ObserveStoredDataDelta()
+                           .AsUnit()
+                           .Merge(economy::Advertisement::ObserveBadgeShowed())
+                           .StartWith({});
   subscriptions << changes.Subscribe([this](auto) { ShowMissionBadges(); });
 }
 

@@ -165,6 +165,9 @@ std::vector<pmisc::GuildFacility*> FacilitiesOf(Request& request, uint64_t guild
   return facilities;
 }
 
-bool HasTrainingPoints(Request& request) { return TrainingPoints(request) > 0; }
+bool IsTrainingWorthAVisit(Request& request) {
+  const auto smallest = master::MasterCache::GetGuildFacilityLv(Type::TrainingCenter, 1);
+  return TrainingPoints(request) >= std::max(Existing(smallest).blue_skill_point_max(), 1u);
+}
 
 }  // namespace world

@@ -110,7 +110,7 @@ proto::GuildDetail OwnDetail(Request& request) {
   ShowWars(request, detail);
   for (const auto& item : request.Shared<pmisc::GuildItemList>().list())
     if (item.guild_id() == detail.guild().id()) *detail.add_guild_items() = item;
-  detail.set_facility_badge(HasTrainingPoints(request));
+  detail.set_facility_badge(IsTrainingWorthAVisit(request));
   ShowRaids(request, detail);
   ShowContributions(request, detail);
   detail.set_member_badge(MayAnswerRequests(request, detail.guild().id()));

@@ -1,5 +1,6 @@
 // The home field: its characters, and the news for the player.
 
+#include "features/social/friends/rules/friend_lists.h"
 #include "proto/field.pb.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
@@ -10,6 +11,7 @@
 #include "world/handlers/home/direct_messages.h"
 #include "world/handlers/home/housing.h"
 #include "world/handlers/home/login_bonus.h"
+#include "world/handlers/social/friends.h"
 #include "world/handlers/social/player_summaries.h"
 #include "world/handlers/social/ranking_prizes.h"
 #include "world/referee/raids.h"
@@ -30,7 +32,8 @@ proto::FieldTopResponse FieldTop(Request& request) {
   reply.set_direct_message_count(messages.messages_size());
   reply.set_direct_message_badge(!std::ranges::all_of(messages.messages(), &proto::DirectMessage::is_read));
   const auto& others = request.Private<proto::PlayerOtherList>().others();
-  reply.set_friend_badge(std::ranges::any_of(others, &proto::OtherPlayer::is_friend_approval));
+  reply.set_friend_badge(std::ranges::any_of(
+      others, [&](const auto& other) { return social::HasBadge(RelationTo(request, other.player_id())); }));
   ShowGuild(request, reply);
   for (const uint64_t id : request.Ids("required_player_id"))
     *reply.add_players() = FieldPlayer(request, SummaryOf(request, id));

@@ -120,6 +120,12 @@ TEST_F(AdvertisementTest, PortalListsEachOpenType) {
   EXPECT_TRUE(log.Contains("has no member 99"));
 }
 
+TEST_F(AdvertisementTest, PortalEndsTheBadgesOfThePlacesThatItLists) {
+  const auto& badge = Collect(AdvertisementBadge::ObserveBadge(AdType::OptionSkill));
+  AdvertisingPortalBadge::Showed(app::AppDateTime::Now());
+  EXPECT_THAT(badge, testing::ElementsAre(true, false));
+}
+
 TEST_F(AdvertisementTest, PortalBadgeShowsOncePerGameDay) {
   rx::Subject<engine::DateTime> clock;
   const auto& badge = Collect(AdvertisingPortalBadge::ObserveBadge(clock));

@@ -4,9 +4,11 @@
 #include "engine/simulation/pointer.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
+#include "features/common/header/rules/badge_polling.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
 #include "proto/player.pb.h"
 #include "scene/back_key_event.h"
+#include "scene/navigation/transition.h"
 #include "support/journey_test.h"
 #include "support/notice.h"
 #include "support/record.h"
@@ -118,6 +120,25 @@ TEST_F(FriendJourney, PlayerYellsAcceptsAndSearches) {
   Press("buttonRequestAll");
   Press("positiveButton");
   EXPECT_TRUE(Relation(sample::kFenwick).is_friend_request());
+}
+
+TEST_F(FriendJourney, BadgeStaysAtHomeUntilAllFriendsAreCheered) {
+  const auto badge = [] { return common::BadgePolling::Instance().GetBadgeState(common::ContentType::Friend); };
+  const auto goHome = [this] {
+    scene::Transition::Jump("field_normal");
+    WaitForScene("field_normal");
+    player.CloseArrivalDialogs();
+  };
+  Open("friend");
+  Press("Requests to you/buttonTab");
+  Press("buttonApprove");
+  goHome();
+  EXPECT_EQ(badge(), 1);
+  Press("buttonFriend/button");
+  Press("buttonReceiveAll");
+  Press("buttonYellAll");
+  goHome();
+  EXPECT_EQ(badge(), 0);
 }
 
 TEST_F(FriendJourney, NoRequestsCanBeSentAtLimit) {

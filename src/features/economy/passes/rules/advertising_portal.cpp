@@ -9,6 +9,7 @@
 #include "app/text/localized_format_string.h"
 #include "engine/log.h"
 #include "features/economy/passes/rules/advertisement.h"
+#include "features/economy/passes/rules/advertisement_badge.h"
 #include "master/master_repository.h"
 #include "pmaster/advertising.pb.h"
 #include "schema/each_row.h"
@@ -64,6 +65,7 @@ std::vector<AdvertisingPortalData> AdvertisingPortal::CreateDataList() {
 
 void AdvertisingPortalBadge::Showed(engine::DateTime now) {
   app::SaveData::Instance().SetData(SaveDataKey::AdvertisingPortalBadge, app::Appdate(now).AddDays(1));
+  for (const auto& [type, terms] : kTerms) AdvertisementBadge::Showed(type);
 }
 
 rx::Observable<bool> AdvertisingPortalBadge::ObserveBadge(const rx::Observable<engine::DateTime>& clock) {

@@ -24,6 +24,7 @@ struct AdvertisingPortal {
 
 // The badge of the portal's menu entry. It shows on each game day until the portal is opened.
 struct AdvertisingPortalBadge {
+  // Also ends the badges of the places that the portal lists.
   static void Showed(engine::DateTime now);
   // Emits the state now, then each change. `clock` is the server's time.
   static rx::Observable<bool> ObserveBadge(const rx::Observable<engine::DateTime>& clock);

@@ -63,6 +63,10 @@ uint32_t GetMaxFriendNum(const app::StoredContext& player) {
   return most + (vip ? vip->friend_limit() : 0);
 }
 
+bool HasBadge(const proto::OtherPlayer& relation) {
+  return !relation.is_blocking() && (relation.is_friend_approval() || relation.has_yell() || relation.can_send_yell());
+}
+
 void Friend::ResetList(Category category, const std::vector<master::PlayerOtherSummaryData>& players) {
   List list{.count = static_cast<uint32_t>(players.size())};
   for (const auto& player : players) {
@@ -93,10 +97,8 @@ void Friend::Sort(const FriendSort& sort) {
 }
 
 bool Friend::GetTabBadge(Category category) const {
-  if (category == Category::ApprovalPending) return !GetList(category).empty();
-  return category == Category::Friend && std::ranges::any_of(GetList(category), [](const FriendRow& row) {
-           return row->relation.has_yell() != 0 || row->relation.can_send_yell() != 0;
-         });
+  if (category != Category::Friend && category != Category::ApprovalPending) return false;
+  return std::ranges::any_of(GetList(category), [](const FriendRow& row) { return HasBadge(row->relation); });
 }
 
 }  // namespace social
