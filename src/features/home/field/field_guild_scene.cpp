@@ -51,12 +51,9 @@ engine::Task<> FieldGuildScene::CreatePlayer() {
   const auto data = figures::CreateCharacterData::ForPlayer(stored, hasFavorite);
   const auto model = co_await creator.CreateAsync(data, *stage->playerSpawnTransform);
   FieldCharacterConfigurator::SetUpPlayer(*model, PlayerInputDummy(), fieldTime, figures::LoadMotion(playerAnimation));
-  const engine::Weak plate = CreatePlayerInfo(*model->Get<FieldCharacter>(), data.playerId);
-  plate->SetStoredData(stored);
-  // The player's own guild name arrives with the next reply after joining.
-  subscriptions << stored.ObserveStoredData<proto::GuildInfo>().Subscribe([plate, &stored](const auto&) {
-    if (plate) plate->SetStoredData(stored);
-  });
+  FieldCharacterInfo& plate = CreatePlayerInfo(*model->Get<FieldCharacter>(), data.playerId);
+  plate.SetStoredData(stored);
+  plate.PlayerInfo().SetGuildName("");
 }
 
 FieldCharacterTask FieldGuildScene::CreateFieldAvatarAsync(SpawnCharacterElement element) {
@@ -65,10 +62,13 @@ FieldCharacterTask FieldGuildScene::CreateFieldAvatarAsync(SpawnCharacterElement
   data.immediateUnlockCache = !element.isPartyMember;
   const auto model = co_await creator.CreateAsync(data, *element.parent);
   FieldCharacter& character = FieldCharacterConfigurator::SetUpNpc(*model, element.animation);
-  CreatePlayerInfo(character, data.playerId).SetPlayerDetail(*element.detail);
+  FieldCharacterInfo& plate = CreatePlayerInfo(character, data.playerId);
+  plate.SetPlayerDetail(*element.detail);
+  plate.PlayerInfo().SetGuildName("");
   co_return character;
 }
 
+// The screen shows whose square it is, so plates don't name the guild: lower ones hide fewer heads.
 FieldCharacterInfo& FieldGuildScene::CreatePlayerInfo(FieldCharacter& character, uint64_t playerId) {
   auto& plate = FieldCharacterInfo::Create(*playerInfo, *uiRoot, character.Object(), playerInfoHeightOffset);
   character.SetFieldCharacterInfo(plate);

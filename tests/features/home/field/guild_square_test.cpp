@@ -114,16 +114,6 @@ TEST_F(GuildSquareJourney, NewMemberAppears) {
   EXPECT_THAT(Texts(), Contains("Fenwick"));
 }
 
-TEST_F(GuildSquareJourney, OwnPlateShowsJoinedGuild) {
-  LogIn();
-  guild::GuildUtils::JumpGuild(1);
-  Settle();
-  Press("buttons.0");
-  Press("positiveButton");
-  const auto* const plate = engine::simulation::FindVisible("square").GetInChildren<FieldPlayerInfoView>();
-  EXPECT_EQ(engine::Part<engine::Text>(*plate, "guildName").String(), "Lantern Watch");
-}
-
 TEST_F(GuildSquareJourney, OwnPlateFollowsName) {
   Open("settings");
   auto& plate = engine::Build<FieldPlayerInfoView>();
