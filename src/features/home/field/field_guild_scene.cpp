@@ -39,7 +39,8 @@ void FieldGuildScene::SpreadPlates() {
   FieldCharacterInfo::Spread(uiRoot->GetAllInChildren<FieldCharacterInfo>(), panels);
 }
 
-engine::Task<> FieldGuildScene::StartSceneAsync() {
+engine::Task<> FieldGuildScene::StartSceneAsync(uint64_t hostGuildId) {
+  guildId = hostGuildId;
   co_await engine::Contained([this] { return LoadFieldStage(stageMapId, stage->Object()); });
   co_await engine::Contained([this] { return CreatePlayer(); });
   Generator().StartPlacement(*this);
@@ -53,7 +54,8 @@ engine::Task<> FieldGuildScene::CreatePlayer() {
   FieldCharacterConfigurator::SetUpPlayer(*model, PlayerInputDummy(), fieldTime, figures::LoadMotion(playerAnimation));
   FieldCharacterInfo& plate = CreatePlayerInfo(*model->Get<FieldCharacter>(), data.playerId);
   plate.SetStoredData(stored);
-  plate.PlayerInfo().SetGuildName("");
+  const auto guild = stored.Get<proto::GuildInfo>();
+  if (guild && guild->guild_id() == guildId) plate.PlayerInfo().SetGuildName("");
 }
 
 FieldCharacterTask FieldGuildScene::CreateFieldAvatarAsync(SpawnCharacterElement element) {
@@ -64,11 +66,10 @@ FieldCharacterTask FieldGuildScene::CreateFieldAvatarAsync(SpawnCharacterElement
   FieldCharacter& character = FieldCharacterConfigurator::SetUpNpc(*model, element.animation);
   FieldCharacterInfo& plate = CreatePlayerInfo(character, data.playerId);
   plate.SetPlayerDetail(*element.detail);
-  plate.PlayerInfo().SetGuildName("");
+  if (element.detail->guild_id() == guildId) plate.PlayerInfo().SetGuildName("");
   co_return character;
 }
 
-// The screen shows whose square it is, so plates don't name the guild: lower ones hide fewer heads.
 FieldCharacterInfo& FieldGuildScene::CreatePlayerInfo(FieldCharacter& character, uint64_t playerId) {
   auto& plate = FieldCharacterInfo::Create(*playerInfo, *uiRoot, character.Object(), playerInfoHeightOffset);
   character.SetFieldCharacterInfo(plate);
