@@ -399,6 +399,38 @@ TEST(SampleContent, HigherFloorsPayMore) {
   }
 }
 
+// The list of floors shows one picture for each background, by day, at sunset or by night.
+TEST(SampleContent, TowerBattlesLookLikeTheirFloorInTheList) {
+  const master::MasterData tables(master::ReadTextTables("data/world/master"));
+  const master::MasterRepository::Override ofWorld(tables);
+  constexpr size_t kFloorsOfBackground = 5;
+  for (const uint32_t tower : {6001, 19001, 23001}) {
+    const auto rows = master::AllWith<&pmaster::Stage::area_id>(tower);
+    const std::vector<const pmaster::Stage*> floors(rows.rbegin(), rows.rend());
+    ASSERT_GE(floors.size(), kFloorsOfBackground) << tower;
+    const size_t pictures = floors.size() / kFloorsOfBackground;
+    for (size_t i = 0; i < floors.size(); ++i) {
+      const size_t picture = std::min(i / kFloorsOfBackground, pictures - 1);  // the lowest one continues to the ground
+      EXPECT_EQ(floors[i]->map_id(), floors[picture * kFloorsOfBackground + kFloorsOfBackground - 1]->map_id())
+          << floors[i]->id();
+    }
+  }
+}
+
+// Lamps burn only on stages for players who have seen the end of the story, where they are lit.
+TEST(SampleContent, LampsAreOutUntilTheStoryEnds) {
+  const master::MasterData tables(master::ReadTextTables("data/world/master"));
+  const master::MasterRepository::Override ofWorld(tables);
+  constexpr uint32_t kStory = 1001, kLitMarsh = 3000031, kLitCave = 3000041;
+  uint32_t lastPower = 0;
+  for (const auto* stage : master::AllWith<&pmaster::Stage::area_id>(kStory)) {
+    lastPower = std::max(lastPower, stage->power());
+    EXPECT_NE(stage->map_id(), kLitCave) << stage->id();
+  }
+  for (const auto* stage : master::AllWith<&pmaster::Stage::map_id>(kLitMarsh))
+    EXPECT_GT(stage->power(), lastPower) << stage->id();
+}
+
 // The shop's "Chances" button opens this page.
 TEST(SampleContent, PageOfChancesFitsTheLuckyDraws) {
   constexpr uint32_t kLot = 520031;

@@ -146,12 +146,12 @@ class StagePrefab {
   std::map<std::string, Json> primitivesBySurface;
 };
 
-// Returns a scenery. It takes everything that it doesn't define from the one that its "like" names.
+// Returns a scenery. It takes everything that it doesn't define, single paints too, from the one that its "like" names.
 Json SceneryOf(const Json& sceneries, size_t index) {
   const Json& own = sceneries[index];
   if (!own.contains("like")) return own;
   Json scenery = sceneries[own["like"].get<size_t>()];
-  scenery.update(own);
+  scenery.update(own, /*merge_objects=*/true);
   return scenery;
 }
 

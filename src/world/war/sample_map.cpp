@@ -72,11 +72,13 @@ WarLine WithRoundCorners(WarLine line) {
 std::span<const WarPatch> SampleWarPatches() { return kPatches; }
 std::span<const WarBridge> SampleWarBridges() { return kBridges; }
 
+// The first begins outside the map, where nobody sees its end.
 const WarRivers& SampleWarRivers() {
   static const WarRivers rivers{
       .width = 5,
       .courses = {
-          WithRoundCorners({{52, 232}, {76, 214}, {100, 206}, {128, 204}, {137, 194}, {134, 176}, {139, 161}}),
+          WithRoundCorners(
+              {{-6, 274}, {52, 232}, {76, 214}, {100, 206}, {128, 204}, {137, 194}, {134, 176}, {139, 161}}),
           WithRoundCorners({{139, 161}, {134, 155}, {133, 145}, {139, 139}, {145, 133}, {155, 134}, {161, 139}})}};
   return rivers;
 }

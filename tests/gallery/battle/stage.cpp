@@ -154,6 +154,9 @@ TEST_F(Gallery, BattleStageTowerByDay) { LookAtPlace(*this, 3000081); }
 TEST_F(Gallery, BattleStageTowerAtSunset) { LookAtPlace(*this, 3000091); }
 TEST_F(Gallery, BattleStageTowerByNight) { LookAtPlace(*this, 3000101); }
 TEST_F(Gallery, BattleStageArchive) { LookAtPlace(*this, 3000111); }
+TEST_F(Gallery, BattleStageMarshWithoutLight) { LookAtPlace(*this, 3000121); }
+TEST_F(Gallery, BattleStageCaveWithoutLight) { LookAtPlace(*this, 3000131); }
+TEST_F(Gallery, BattleStageCaveWithARiver) { LookAtPlace(*this, 3000141); }
 
 TEST_F(Gallery, BattleStagePanels) {
   auto& clock = Show<BattleBasicTimeLimitView>(R"({ "@active": true, "@at": "UpperLeft", "@margin": "large" })");

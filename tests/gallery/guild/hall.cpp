@@ -1,18 +1,18 @@
 #include "app/settings/graphics_settings.h"
-#include "engine/camera/camera.h"
 #include "engine/device/services.h"
 #include "engine/simulation/inspection.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/rect_transform.h"
 #include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/home/field/characters/field_player_info_view.h"
 #include "features/home/field/field_guild_scene.h"
-#include "figures/models/character_effect_location.h"
+#include "gallery/faces.h"
 #include "gallery/gallery.h"
 #include "pmisc/guild.pb.h"
 #include "scene/navigation/transition.h"
+#include "support/sample_ids.h"
+#include "world/request.h"
 
 namespace {
 
@@ -94,28 +94,28 @@ TEST_F(Gallery, GuildHall) {
   Look("name");
 }
 
-engine::Rect RectOf(const engine::SceneObject& object) {
-  const auto corners = engine::RectTransform::Find(object)->WorldCorners();
-  return engine::Rect::Between(corners[0], corners[2]);
-}
+using enum engine::SceneObject::Which;
 
 // Returns what is drawn over the guild's square: the screen's panels and the members' name plates.
 std::vector<engine::Rect> DrawnOver(const home::FieldGuildScene& square) {
-  using enum engine::SceneObject::Which;
   std::vector<engine::Rect> drawn;
   for (const auto* const part : square.Object().Parent()->Children()) {
     if (part == &square.Object()) continue;
     for (const auto* const graphic : part->GetAllInChildren<engine::Graphic>(ActiveOnly))
-      drawn.push_back(RectOf(graphic->Object()));
+      drawn.push_back(gallery::RectOf(graphic->Object()));
   }
   for (const auto* const plate : square.Object().GetAllInChildren<home::FieldPlayerInfoView>(ActiveOnly))
-    drawn.push_back(RectOf(engine::Part<engine::SceneObject>(*plate, "frame")));
+    drawn.push_back(gallery::RectOf(engine::Part<engine::SceneObject>(*plate, "frame")));
   return drawn;
 }
 
-TEST_F(Gallery, GuildSquareHidesNoHead) {
-  constexpr size_t kMembers = 6;
+TEST_F(Gallery, GuildSquareShowsEachFaceAndName) {
+  constexpr size_t kFigures = 7;  // the player, and a member at each place
+  // All have the longest title, "Keeper of the last lamp".
   JoinGuild();
+  world.Player().Merge("proto.StoredData { player { title_id: 502 } }");
+  for (uint64_t id = sample::kTamsin; id <= sample::kJuno; ++id)
+    world.Edit(id, [](world::Request& request) { request.Player().set_title_id(502); });
   Open();
   app::GraphicsSettings::ChangeTier(3);  // shows as many members as there are places
   for (const std::string scene : {"guild_joined_top", "gve_top"}) {
@@ -123,21 +123,18 @@ TEST_F(Gallery, GuildSquareHidesNoHead) {
     player.Settle();
     if (scene == "guild_joined_top") Press("positiveButton");  // closes the daily bonus
     const auto& square = *engine::simulation::FindVisible("square").Get<home::FieldGuildScene>();
-    const auto heads = [&square] {
-      return square.Generator().Object().GetAllInChildren<figures::CharacterEffectLocation>();
-    };
-    player.WaitUntil([&] { return heads().size() >= kMembers; }, "the members");
+    player.WaitUntil([] { return gallery::Figures().size() == kFigures; }, "the members");
+    player.Wait(1);  // until the last one has settled
     for (const engine::ScreenSize display : {engine::ScreenSize{1280, 720}, {2400, 1080}, {1024, 768}}) {
       engine::AppServices().screen.SetDisplay(display);
       player.Wait(0.5);  // the plates spread
-      const engine::Rect screen = engine::ScreenRect();
-      for (auto* const member : heads()) {
-        const glm::vec3 head = member->GetLocation(figures::LocationType::Head).Transform().Position();
-        const glm::vec2 place = screen.Min() + screen.Size() * glm::vec2(engine::Camera::Main()->WorldToViewport(head));
-        for (const engine::Rect& other : DrawnOver(square))
-          EXPECT_FALSE(other.Contains(place)) << scene << " " << display.width << ": " << place.x << " " << place.y;
-      }
+      const std::string where = scene + " " + std::to_string(display.width);
+      gallery::ExpectFacesInView(DrawnOver(square), where);
+      // The contest's panels leave less room than those of the hall.
+      const auto plates = square.Object().GetAllInChildren<home::FieldPlayerInfoView>(ActiveOnly);
+      if (scene == "guild_joined_top") EXPECT_EQ(plates.size(), kFigures) << where << ": a name is missing";
     }
+    engine::AppServices().screen.SetDisplay({1280, 720});
     Look(scene);
   }
 }

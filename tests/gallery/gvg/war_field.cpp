@@ -120,6 +120,9 @@ TEST_F(Gallery, WarField) {
   Look("building");
   riches.Clear();
   Press("cancel");
+  for (const auto message : {gvg::WarSgl::Message::LackMaterial, gvg::WarSgl::Message::ShrineZero})
+    own.EnqueueMessage(message);
+  Look("messages");
   Press("mapButton");
   Look("map");
   Press("closeButton");

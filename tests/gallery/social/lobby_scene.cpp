@@ -1,6 +1,9 @@
+#include "engine/device/services.h"
+#include "features/social/lobby/field_lobby_scene.h"
 #include "features/social/lobby/raids/raid_interactor.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
+#include "gallery/faces.h"
 #include "gallery/gallery.h"
 #include "proto/player.pb.h"
 #include "scene/navigation/transition.h"
@@ -48,4 +51,32 @@ TEST_F(Gallery, LobbyInTheGuildContest) {
   Look();
   Press("dungeonSelect");
   Look("Stages");
+}
+
+TEST_F(Gallery, LobbyShowsEachFaceAndNameOfEight) {
+  Open();
+  for (const auto& root : engine::SceneWorld::Current().roots) {
+    if (root->Name() == "stage") root->SetActive(false);  // the backdrop would hide the 3D scene
+  }
+  auto& lobby = engine::Build<social::FieldLobbyScene>();
+  const auto started = lobby.StartSceneAsync();
+  player.WaitUntil([&] { return started.IsDone(); }, "the lobby");
+  std::vector<social::LobbyMember> members;
+  for (const uint64_t id : {sample::kMira, sample::kThessaly, sample::kTamsin, sample::kGarrick, sample::kNoor,
+                            sample::kEdda, sample::kJuno, sample::kFenwick})
+    members.push_back({.id = id, .isOnline = true, .isInLobby = true, .isReady = true});
+  lobby.Show(members);
+  player.WaitUntil([&] { return gallery::Figures().size() == members.size(); }, "the members");
+  for (const engine::ScreenSize display : {engine::ScreenSize{2400, 1080}, {1024, 768}, {1280, 720}}) {
+    engine::AppServices().screen.SetDisplay(display);
+    player.Wait(1);
+    std::vector<engine::Rect> plates;
+    for (const auto* const plate : lobby.Object().GetAllInChildren<home::FieldPlayerInfoView>()) {
+      plates.push_back(gallery::RectOf(engine::Part<engine::SceneObject>(*plate, "frame")));
+      for (const engine::Rect& other : std::span(plates).first(plates.size() - 1))
+        EXPECT_FALSE(other.Contains(plates.back().Center())) << display.width << ": a name is covered";
+    }
+    gallery::ExpectFacesInView(plates, std::to_string(display.width));
+  }
+  Look();
 }

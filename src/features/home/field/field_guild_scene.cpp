@@ -39,7 +39,8 @@ void FieldGuildScene::SpreadPlates() {
   FieldCharacterInfo::Spread(uiRoot->GetAllInChildren<FieldCharacterInfo>(), panels);
 }
 
-engine::Task<> FieldGuildScene::StartSceneAsync() {
+engine::Task<> FieldGuildScene::StartSceneAsync(uint64_t hostGuildId) {
+  guildId = hostGuildId;
   co_await engine::Contained([this] { return LoadFieldStage(stageMapId, stage->Object()); });
   co_await engine::Contained([this] { return CreatePlayer(); });
   Generator().StartPlacement(*this);
@@ -51,12 +52,10 @@ engine::Task<> FieldGuildScene::CreatePlayer() {
   const auto data = figures::CreateCharacterData::ForPlayer(stored, hasFavorite);
   const auto model = co_await creator.CreateAsync(data, *stage->playerSpawnTransform);
   FieldCharacterConfigurator::SetUpPlayer(*model, PlayerInputDummy(), fieldTime, figures::LoadMotion(playerAnimation));
-  const engine::Weak plate = CreatePlayerInfo(*model->Get<FieldCharacter>(), data.playerId);
-  plate->SetStoredData(stored);
-  // The player's own guild name arrives with the next reply after joining.
-  subscriptions << stored.ObserveStoredData<proto::GuildInfo>().Subscribe([plate, &stored](const auto&) {
-    if (plate) plate->SetStoredData(stored);
-  });
+  FieldCharacterInfo& plate = CreatePlayerInfo(*model->Get<FieldCharacter>(), data.playerId);
+  plate.SetStoredData(stored);
+  const auto guild = stored.Get<proto::GuildInfo>();
+  if (guild && guild->guild_id() == guildId) plate.PlayerInfo().SetGuildName("");
 }
 
 FieldCharacterTask FieldGuildScene::CreateFieldAvatarAsync(SpawnCharacterElement element) {
@@ -65,7 +64,9 @@ FieldCharacterTask FieldGuildScene::CreateFieldAvatarAsync(SpawnCharacterElement
   data.immediateUnlockCache = !element.isPartyMember;
   const auto model = co_await creator.CreateAsync(data, *element.parent);
   FieldCharacter& character = FieldCharacterConfigurator::SetUpNpc(*model, element.animation);
-  CreatePlayerInfo(character, data.playerId).SetPlayerDetail(*element.detail);
+  FieldCharacterInfo& plate = CreatePlayerInfo(character, data.playerId);
+  plate.SetPlayerDetail(*element.detail);
+  if (element.detail->guild_id() == guildId) plate.PlayerInfo().SetGuildName("");
   co_return character;
 }
 

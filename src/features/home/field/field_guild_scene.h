@@ -1,6 +1,6 @@
 // The square behind the guild screens, with the characters of the player and of other guild members.
 //
-//   co_await square->StartSceneAsync();
+//   co_await square->StartSceneAsync(guildId);
 //   square->Generator().SetFieldPlayerDetailList(members);
 
 #pragma once
@@ -27,8 +27,8 @@ class FieldGuildStage : public engine::Component {
 class FieldGuildScene : public engine::Component, public IFieldScene {
  public:
   // Done when the player's character has appeared, or could not be loaded. The other members appear once they are
-  // passed to the generator.
-  engine::Task<> StartSceneAsync();
+  // passed to the generator. Name plates show the guilds of visitors only: lower plates hide fewer heads.
+  engine::Task<> StartSceneAsync(uint64_t hostGuildId);
   GuildMemberGenerator& Generator() const { return *stage->generator; }
 
   FieldCharacterTask CreateStoryNpcAsync(SpawnCharacterElement) override { co_return nullptr; }
@@ -49,6 +49,7 @@ class FieldGuildScene : public engine::Component, public IFieldScene {
   engine::Setting<uint32_t> stageMapId{this, "stageMapId", 310000003};
 
   engine::Weak<FieldGuildStage> stage;
+  uint64_t guildId = 0;  // the guild whose square it is
   const figures::CharacterCreator creator;
   const FieldTimePtr fieldTime = std::make_shared<FieldTime>();
 };

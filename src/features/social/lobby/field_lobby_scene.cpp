@@ -3,6 +3,7 @@
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
 #include "engine/log.h"
+#include "engine/rx/time.h"
 #include "engine/scene/build.h"
 #include "engine/scene/instantiate.h"
 #include "engine/task/waits.h"
@@ -40,6 +41,11 @@ void LobbyFukidashiView::Show(const LobbyMember& member) {
 void FieldLobbyScene::Created() {
   figures::Effect::Instance().LoadRequestBattleCommon();
   stage = engine::Build<FieldLobbyStage>();
+  constexpr double kTick = 0.2;
+  constexpr float kStatusHeight = 48;
+  subscriptions << rx::Interval(kTick).Subscribe([this](auto) {
+    home::FieldCharacterInfo::Spread(uiRoot->GetAllInChildren<home::FieldCharacterInfo>(), {}, kStatusHeight);
+  });
 }
 
 void FieldLobbyScene::Destroyed() {

@@ -5,6 +5,7 @@
 #include "engine/simulation/pointer.h"
 #include "engine/ui/input.h"
 #include "features/gvg/field/gvg_field_root_behaviour.h"
+#include "features/gvg/field/map/map_marker.h"
 #include "features/gvg/field/player_ai.h"
 #include "features/gvg/field/rules/map_util.h"
 #include "features/gvg/field/rules/stick.h"
@@ -220,6 +221,17 @@ TEST_F(WarFieldJourney, PinIsSharedWithSide) {
   engine::Input::Current().KeyDown(engine::Key::Back);
   WaitUntil([] { return own().showMapType == eShowMapType::None; });
   EXPECT_THAT(Texts(), testing::Not(testing::Contains(app::Term("Gvg/ReturnGuildTop").ToString())));
+}
+
+TEST_F(WarFieldJourney, MapDrawsNamesOverSymbols) {
+  Enter();
+  Press("mapButton");
+  const auto& map = engine::simulation::FindVisible("fullMapCanvasGroup");
+  std::vector<bool> isName;  // in the order in which they are drawn
+  for (const auto* const marker : map.GetAllInChildren<MapMarker>(engine::SceneObject::Which::ActiveOnly))
+    isName.push_back(engine::Part<engine::Text>(*marker, "nameText").Object().IsActive());
+  EXPECT_THAT(isName, testing::AllOf(testing::Contains(true), testing::Contains(false)));
+  EXPECT_TRUE(std::ranges::is_sorted(isName));
 }
 
 TEST_F(WarFieldJourney, PinHeldWhenMapClosesIsDiscarded) {

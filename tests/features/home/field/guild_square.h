@@ -18,7 +18,7 @@ inline engine::Task<GuildMemberGenerator::Details> FetchGuildMembers() {
 }
 
 inline engine::Task<> FillGuildSquare(FieldGuildScene* square) {
-  co_await square->StartSceneAsync();
+  co_await square->StartSceneAsync(1);
   square->Generator().SetFieldPlayerDetailList(co_await FetchGuildMembers());
 }
 

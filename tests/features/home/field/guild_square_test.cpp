@@ -114,14 +114,25 @@ TEST_F(GuildSquareJourney, NewMemberAppears) {
   EXPECT_THAT(Texts(), Contains("Fenwick"));
 }
 
-TEST_F(GuildSquareJourney, OwnPlateShowsJoinedGuild) {
+TEST_F(GuildSquareJourney, PlatesNameGuildsOfVisitorsOnly) {
+  constexpr uint64_t kOwn = 1, kOther = 3;
+  ChangePlayer("guild_info { guild_id: 1 guild_name: 'Lantern Watch' }");
   LogIn();
-  guild::GuildUtils::JumpGuild(1);
-  Settle();
-  Press("buttons.0");
-  Press("positiveButton");
-  const auto* const plate = engine::simulation::FindVisible("square").GetInChildren<FieldPlayerInfoView>();
-  EXPECT_EQ(engine::Part<engine::Text>(*plate, "guildName").String(), "Lantern Watch");
+  const auto guildsIn = [this](uint64_t guildId) {
+    using enum engine::SceneObject::Which;
+    guild::GuildUtils::JumpGuild(guildId);
+    Settle();
+    const auto& square = engine::simulation::FindVisible("square");
+    WaitUntil([&] { return square.GetAllInChildren<FieldPlayerInfoView>(ActiveOnly).size() > 1; });
+    std::vector<std::string> names;
+    for (const auto* const plate : square.GetAllInChildren<FieldPlayerInfoView>()) {
+      if (engine::Part<engine::SceneObject>(*plate, "guildNameObject").IsActive())
+        names.push_back(engine::Part<engine::Text>(*plate, "guildName").String());
+    }
+    return names;
+  };
+  EXPECT_THAT(guildsIn(kOther), testing::ElementsAre("Lantern Watch"));
+  EXPECT_THAT(guildsIn(kOwn), testing::IsEmpty());
 }
 
 TEST_F(GuildSquareJourney, OwnPlateFollowsName) {

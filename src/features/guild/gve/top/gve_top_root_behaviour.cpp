@@ -9,6 +9,7 @@
 #include "features/guild/gve/top/gve_top_battle_button_view.h"
 #include "features/guild/gve/top/gve_top_menu_view.h"
 #include "features/guild/hall/requests/own_guild.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_square.h"
 #include "features/home/field/field_guild_scene.h"
 #include "master/master_util.h"
@@ -42,7 +43,7 @@ Task<> GvETopRootBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(
       scene, *header, {.title = app::Term("Guild/MenuGvETop"), .help = proto::FunctionalTutorialID::Gve});
   gveTopView->SetActive(false);
-  co_await square->StartSceneAsync();
+  co_await square->StartSceneAsync(GuildUtils::OwnGuildId());
 
   const auto detail = co_await LoadOwnGuild(net::GuildApi::TopAsync(GetPartyMember(), GetNpcNum()));
   ShowFieldPlayers(*square, detail);

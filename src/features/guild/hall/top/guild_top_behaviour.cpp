@@ -46,8 +46,9 @@ Task<> GuildTopBehaviour::StartAsync(scene::Scene& scene) {
       [](auto) { scene::Transition::Jump("ranking", GuildRankingArg()); });
   buffList->Setup();
 
-  co_await square->StartSceneAsync();
-  if (!isJoined) co_return co_await StartNotJoined(scene.GetOrMakeArg<GuildNotJoinedTopArgs>()->guildId);
+  const uint64_t guildId = isJoined ? GuildUtils::OwnGuildId() : scene.GetOrMakeArg<GuildNotJoinedTopArgs>()->guildId;
+  co_await square->StartSceneAsync(guildId);
+  if (!isJoined) co_return co_await StartNotJoined(guildId);
   const auto arg = scene.GetOrMakeArg<GuildJoinedTopArgs>();
   if (arg->isFromGuildBefore)  // not to the screen on which the guild was founded
     header->BackButton().SetBackButtonEvent([] { scene::Transition::Next("field_normal"); });

@@ -17,16 +17,16 @@ void GenericMessage::Initialize() {
 
 void GenericMessage::SetMessage(const std::string& message) {
   constexpr double kSeconds = 3;
-  auto& text = engine::InstantiateChild(*messagePrefab, Object());
-  text.SetText(message);
-  items.push_back({text, engine::FrameLoop::Current().Time().game + kSeconds});
+  auto& plate = engine::InstantiateChild(*messagePrefab, Object());
+  plate.Object().GetInChildren<engine::Text>()->SetText(message);
+  items.push_back({plate, engine::FrameLoop::Current().Time().game + kSeconds});
 }
 
 void GenericMessage::Update() {
-  constexpr float kItemHeight = 42, kSharePerSecond = 8;
+  constexpr float kItemHeight = 60, kSharePerSecond = 8;
   const auto& time = engine::FrameLoop::Current().Time();
   while (!items.empty() && time.game > items.front().shownUntil) {
-    items.front().text->Object().Destroy();
+    items.front().plate->Object().Destroy();
     items.pop_front();
   }
   const float share = std::min(1.f, kSharePerSecond * static_cast<float>(time.delta));
@@ -34,7 +34,7 @@ void GenericMessage::Update() {
   for (Item& item : items) {
     target -= kItemHeight;
     item.height = glm::mix(item.height, target, share);
-    item.text->Rectangle().SetAnchoredPosition({0, item.height});
+    item.plate->Rectangle().SetAnchoredPosition({0, item.height});
   }
 }
 

@@ -18,11 +18,11 @@ class GenericMessage : public engine::Component {
   void Update() override;
 
   struct Item {
-    engine::Weak<engine::Text> text;
+    engine::Weak<engine::Widget> plate;
     double shownUntil = 0;
     float height = 0;
   };
-  engine::Template<engine::Text> messagePrefab{this, "messagePrefab"};
+  engine::Template<engine::Widget> messagePrefab{this, "messagePrefab"};
   std::deque<Item> items;  // the oldest first
 };
 

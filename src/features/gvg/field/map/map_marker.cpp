@@ -6,15 +6,21 @@
 
 namespace gvg {
 
-void MapMarker::Show(std::string_view glyph, const engine::Color& color, float size) {
+void MapMarker::ShowSymbol(std::string_view glyph, const engine::Color& color, float size) {
+  Show(*icon);
   icon->SetSprite(engine::Glyph(glyph));
   icon->SetColor(color);
   icon->Rectangle().SetSize(glm::vec2(size));
 }
 
 void MapMarker::ShowName(const std::string& name) {
-  nameText->Object().SetActive(!name.empty());
+  Show(*nameText);
   nameText->SetText(name);
+}
+
+void MapMarker::Show(const engine::Widget& part) {
+  icon->Object().SetActive(&part == &*icon);
+  nameText->Object().SetActive(&part == &*nameText);
 }
 
 }  // namespace gvg

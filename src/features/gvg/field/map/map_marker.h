@@ -1,4 +1,4 @@
-// A symbol on the map; the large map also shows its name.
+// A symbol or a name on the map.
 
 #pragma once
 
@@ -9,10 +9,12 @@ namespace gvg {
 
 class MapMarker : public engine::Widget {
  public:
-  void Show(std::string_view glyph, const engine::Color& color, float size);
+  void ShowSymbol(std::string_view glyph, const engine::Color& color, float size);
   void ShowName(const std::string& name);
 
  private:
+  void Show(const engine::Widget& part);
+
   engine::Ref<engine::Image> icon{this, "icon"};
   engine::Ref<engine::Text> nameText{this, "nameText"};
 };

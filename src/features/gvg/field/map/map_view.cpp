@@ -55,15 +55,16 @@ void MapView::Update() {
   ShowFacilities(war, sight);
   for (const auto& player : war.players) {
     if (player && player != own && (player->team == own->team || sight.Sees(player->nowPos)))
-      ShowMarker(player->nowPos, "person", HpColor(player->team), kPlayer);
+      ShowSymbol(player->nowPos, "person", HpColor(player->team), kPlayer);
   }
   for (const auto& [_, beast] : war.beasts) {
     const Pos place = GetPosFromCellId(beast->cellId);
-    if (sight.Sees(place)) ShowMarker(place, "paw", IconColor(eTeam::None), kPlayer);
+    if (sight.Sees(place)) ShowSymbol(place, "paw", IconColor(eTeam::None), kPlayer);
   }
   for (const auto& [_, battle] : war.battles)
-    ShowMarker(battle->battleFieldPos, "twin_swords", engine::ThemeColor("warning"), kPlayer);
-  ShowMarker(own->nowPos, "person", engine::ThemeColor("warning"), kOwnPlayer);
+    ShowSymbol(battle->battleFieldPos, "twin_swords", engine::ThemeColor("warning"), kPlayer);
+  ShowSymbol(own->nowPos, "person", engine::ThemeColor("warning"), kOwnPlayer);
+  if (hasNames) ShowNames(war);
   for (size_t i = markerCount; i < shownMarkers.size(); ++i) shownMarkers[i]->Object().SetActive(false);
 }
 
@@ -71,25 +72,36 @@ void MapView::ShowFacilities(const War& war, const Sight& sight) {
   constexpr float kBuilding = 40;
   for (const auto& [_, facility] : war.facilities) {
     const eMapObjType type = facility->mapObjType;
-    const bool isSeen = sight.Sees(*facility), isLandmark = IsLandmark(type);
-    if (type == eMapObjType::BrokenWall || (!isSeen && !isLandmark)) continue;
+    const bool isSeen = sight.Sees(*facility);
+    if (type == eMapObjType::BrokenWall || (!isSeen && !IsLandmark(type))) continue;
     const auto color = isSeen ? IconColor(facility->occupiedTeam) : engine::ThemeColor("well");
-    auto& shown = ShowMarker(GetPosFromCellId(facility->cellId), GlyphOf(type), color, kBuilding);
-    if (hasNames && (isLandmark || type == eMapObjType::Sanctuary)) shown.ShowName(FacilityName(type));
+    ShowSymbol(GetPosFromCellId(facility->cellId), GlyphOf(type), color, kBuilding);
   }
 }
 
-MapMarker& MapView::ShowMarker(Pos pos, std::string_view glyph, const engine::Color& color, float size) {
+// Names what both sides always see. No symbol may cover a name, so names come last.
+void MapView::ShowNames(const War& war) {
+  for (const auto& [_, facility] : war.facilities) {
+    const eMapObjType type = facility->mapObjType;
+    if (IsLandmark(type) || type == eMapObjType::Sanctuary)
+      NextMarker(GetPosFromCellId(facility->cellId)).ShowName(FacilityName(type));
+  }
+}
+
+void MapView::ShowSymbol(Pos pos, std::string_view glyph, const engine::Color& color, float size) {
+  NextMarker(pos).ShowSymbol(glyph, color, size * markerScale);
+}
+
+// Returns a marker that is drawn over those before it.
+MapMarker& MapView::NextMarker(Pos pos) {
   constexpr float kWidth = kFieldSize * kCellSize;
   if (markerCount == shownMarkers.size())
     shownMarkers.emplace_back(engine::InstantiateChild(*marker, markers->Object()));
-  MapMarker& shown = *shownMarkers[markerCount++];
-  shown.Object().SetActive(true);
-  shown.Show(glyph, color, size * markerScale);
-  shown.ShowName("");
+  MapMarker& next = *shownMarkers[markerCount++];
+  next.Object().SetActive(true);
   const glm::vec2 place = (glm::vec2(pos.x, pos.y) / kWidth - 0.5f) * Area().Size();
-  shown.Rectangle().SetAnchoredPosition(WarSgl::Instance().IsTurned() ? -place : place);
-  return shown;
+  next.Rectangle().SetAnchoredPosition(WarSgl::Instance().IsTurned() ? -place : place);
+  return next;
 }
 
 }  // namespace gvg

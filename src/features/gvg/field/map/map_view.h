@@ -17,8 +17,10 @@ class MapView : public engine::Component {
 
  private:
   void Update() override;
-  MapMarker& ShowMarker(Pos pos, std::string_view glyph, const engine::Color& color, float size);
+  MapMarker& NextMarker(Pos pos);
+  void ShowSymbol(Pos pos, std::string_view glyph, const engine::Color& color, float size);
   void ShowFacilities(const War& war, const Sight& sight);
+  void ShowNames(const War& war);
 
   engine::Ref<ui::AssetBundleImage> fullMap{this, "fullMap"};
   engine::Ref<engine::Widget> markers{this, "markers"};

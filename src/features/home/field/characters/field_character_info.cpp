@@ -68,13 +68,13 @@ engine::Rect FieldCharacterInfo::Frame() const {
   return {place.x - size.x / 2, place.y + lift, size.x, size.y};
 }
 
-void FieldCharacterInfo::Spread(const std::vector<FieldCharacterInfo*>& plates,
-                                const std::vector<engine::Rect>& panels) {
+void FieldCharacterInfo::Spread(const std::vector<FieldCharacterInfo*>& plates, const std::vector<engine::Rect>& panels,
+                                float headroom) {
   float height = 0;
   std::vector<ui::PlatePlace> places;
   for (const FieldCharacterInfo* const plate : plates) {
     const glm::vec2 size = plate->PlayerInfo().FrameSize();
-    height = std::max(height, size.y);
+    height = std::max(height, size.y + headroom);
     places.push_back({plate->place, size.x});
   }
   const auto lifts = ui::PlateLifts(places, height, engine::ScreenRect().height - height);

@@ -28,8 +28,9 @@ class FieldCharacterInfo : public engine::Component {
   void SetStoredData(const app::StoredContext& stored);
   void SetPlayerDetail(const proto::FieldPlayerDetail& detail);
 
-  // Moves plates up that overlap, and hides those behind a panel.
-  static void Spread(const std::vector<FieldCharacterInfo*>& plates, const std::vector<engine::Rect>& panels);
+  // Moves plates up that overlap, and hides those behind a panel. `headroom` is kept free above each plate.
+  static void Spread(const std::vector<FieldCharacterInfo*>& plates, const std::vector<engine::Rect>& panels,
+                     float headroom = 0);
 
  private:
   void Follow();
