@@ -299,7 +299,8 @@ void WarRules::Do(Player& player, const in::Dismantle& command) {
 
 void WarRules::Do(Player& player, const in::ArtilleryShoot& command) {
   auto& artillery = *war.GetFacility(command.facilityId);
-  if (artillery.occupiedTeam != player.team || !artillery.Search(*war.GetBattle(command.battleId))) return;
+  const bool isOwn = artillery.occupiedTeam == player.team && CanAct(player, gvg::GetPosFromCellId(artillery.cellId));
+  if (!isOwn || !artillery.Search(*war.GetBattle(command.battleId))) return;
   if (!artillery.AutoShooting()) return;
   player.AddContribution(gvg::kContributionArtillery);
   Shoot(artillery, {command.battleId});
@@ -419,6 +420,8 @@ void WarRules::Do(Player& player, const in::BattleJoin& command) {
 }
 
 void WarRules::Do(Player& player, const in::BattleCheer& command) {
+  const auto battle = war.FindBattle(command.id);
+  if (!battle || !CanAct(player, battle->battleFieldPos)) return;
   if (war.CanCheer(command.id, player.team) != gvg::eCheerResult::CanCheer) return;
   const auto cheering = master::First(war.TeamOf(player.team).gvgCheerings, [&](const auto& row) {
     return row.job_id() == static_cast<uint32_t>(player.job);
