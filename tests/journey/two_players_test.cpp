@@ -3,6 +3,7 @@
 #include "app/clock/app_date_time.h"
 #include "engine/ui/input.h"
 #include "features/common/header/rules/badge_polling.h"
+#include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/economy/shop/rules/shop_badges.h"
 #include "features/goals/missions/mission_scenes.h"
 #include "features/goals/missions/requests/mission.h"
@@ -10,6 +11,8 @@
 #include "features/gvg/session/webu_socket_manager.h"
 #include "features/home/housing/good_list_dialog.h"
 #include "features/social/chat/chat_window.h"
+#include "features/social/party/rules/current_party.h"
+#include "features/social/party/rules/party_instance.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "master/queries/shops.h"
 #include "net/api/chat_api.h"
@@ -324,6 +327,36 @@ TEST_F(TwoPlayersAtHome, MissionBadgeForgetsTheGuildThatExpelsThePlayer) {
   for (const char* button : {"buttons.6", "positiveButton"}) mira2.Press(button);
   WaitForText("You are no longer a member of your guild.");
   WaitUntil([&] { return Badge(common::ContentType::Mission) == before - 1; });
+}
+
+TEST_F(TwoPlayers, FightTwiceInAParty) {
+  using social::party::CurrentParty;
+  Open("dungeon_top");
+  support::OtherClient mira2(*this);
+  mira2.Open("dungeon_top");
+  for (const char* button : {"partyButton", "createPrivateButton"}) Press(button);
+  WaitForText("Mira's");
+  Await(CurrentParty::Get().InviteAsync({kMira2}));
+  mira2.WaitForText("Mira invites you to a party.");
+  mira2.Press("positiveButton");
+  WaitForText("Mira2 has joined the party.");
+  player.keepsRealTime = [] { return true; };  // as the other client
+
+  Await(dungeons::DungeonParty::SetStageIdAsync(sample::kFirstBattle));
+  scene::Transition::Jump("field_lobby");
+  WaitForScene("field_lobby");
+  mira2.Open("field_lobby");
+  for (int battle = 0; battle < 2; ++battle) {
+    mira2.Press("startButton");  // she is ready
+    WaitForText("Mira2 is ready.");
+    Press("startButton");
+    mira2.WaitForScene("battle");
+    support::WaitForWave(*this, 1);
+    EXPECT_EQ(support::RunningBattle()->Parts().Allies().size(), 2u);
+    world.Battles().ForceWin();
+    player.GoOnUntil([] { return Scene() == "field_lobby"; });
+    mira2.Open("field_lobby");
+  }
 }
 
 TEST_F(TwoPlayers, FightSideBySideInAWar) {
