@@ -263,6 +263,22 @@ TEST_F(WarRulesTest, PlayersActOnlyOnWhatTheySee) {
   EXPECT_EQ(obeyed(), 3);
 }
 
+// Clients offer its battles as soon as the building is in view.
+TEST_F(WarRulesTest, BattleCanBeJoinedFromBehindItsBuilding) {
+  rules.battleSeconds = 1000;
+  const int mill = Mill();
+  const auto& battle = Attack(mill, 2)->Battle();
+  Player& helper = *Change().GetPlayer(0);
+  const Pos building = GetPosFromCellId(Model().GetFacility(mill)->cellId);
+  helper.nowPos =
+      PosUtil::MovedPos(building, building + building - battle.battleFieldPos, helper.CurrentViewLength() - 1);
+  ASSERT_GT(PosUtil::Distance(helper.nowPos, battle.battleFieldPos), helper.CurrentViewLength());
+  rules.Handle(0, ToFrame(to_server::BattleCheer{battle.battleId}));
+  EXPECT_EQ(Sent<from_server::BattleCheer>(), 1);
+  rules.Handle(0, ToFrame(to_server::BattleJoin{.facilityId = mill}));
+  EXPECT_EQ(helper.battleId, battle.battleId);
+}
+
 // Players may defend a building after its monsters have fallen.
 TEST_F(WarRulesTest, BuildingStandsUntilItsAttackersHaveWon) {
   rules.battleSeconds = 1000;
