@@ -392,12 +392,12 @@ PartyRooms::Response PartyRooms::Invite(uint64_t playerId, const LumoParty::Invi
   int invited = 0;
   for (const uint64_t guest : invitation.player_ids()) {
     if (!isLeader && IsUnwanted(room, guest)) continue;
+    if (isLeader) room.removed.erase(guest);  // even if they are offline, since they may read of it in the chat later
     const Room* const own = FindRoomOf(guest);
     // Players who are alone in their party can be invited, because two players may invite each other.
     const bool hasCompany = own && own->state.players_size() > 1;
     if (hasCompany || !notify(guest, event)) continue;
     room.admitted.insert(guest);
-    room.removed.erase(guest);
     ++invited;
   }
   Response reply;
@@ -478,7 +478,7 @@ void PartyRooms::ChangeLeader(Room& room, uint64_t playerId) {
 void PartyRooms::ChangeRoom(Room& room, const CustomProperty& changes) {
   const int32_t visibility = PropertyOf(room.state).Visibility();
   MergeProperty(*room.state.mutable_property(), changes);
-  if (PropertyOf(room.state).Visibility() != visibility) {
+  if (PropertyOf(room.state).Visibility() > visibility) {  // fewer players can see it
     room.readers.clear();
     room.isForAllReaders = false;
   }
@@ -563,7 +563,7 @@ void PartyRooms::Step(int64_t nowMs) {
 // Only the first player may already have a room.
 void PartyRooms::Match(const std::vector<uint64_t>& playerIds, uint32_t stageId) {
   Room* const existing = FindRoomOf(playerIds.front());
-  Room& room = existing ? *existing : CreateRoom({}, {});
+  Room& room = existing ? *existing : CreateRoom({}, RoomProperty::Default());
   RoomProperty matched;
   matched.SetAutoMatchCompleted(true);
   matched.SetStageId(stageId);

@@ -40,8 +40,8 @@ class PartyRooms {
   bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;
   // Returns a copy of the party to which a realtime room belongs; none for other rooms.
   std::optional<LumoParty::Room> FindByBattle(const std::string& battle) const;
-  // A post in the chat invites its readers to the author's party, until the leader changes who can see it. Everybody,
-  // if `readers` is none.
+  // A post in the chat invites its readers to the author's party, until the leader lets fewer players see it.
+  // Everybody, if `readers` is none.
   void InviteReaders(uint64_t authorId, const std::optional<std::set<uint64_t>>& readers);
   bool IsSeeking(uint64_t playerId) const { return seekers.contains(playerId); }  // whether they use auto matching
   std::vector<uint32_t> WantedStages() const;           // stages for which players use auto matching

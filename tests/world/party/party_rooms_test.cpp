@@ -41,7 +41,8 @@ struct PartyRoomsTest : testing::Test {
                                              {kMember, {.nickname = "Tomas", .guildId = 5, .power = 100}},
                                              {kStranger, {.nickname = "Juno", .guildId = 6, .power = 100}},
                                              {kGuildmate, {.nickname = "Odo", .guildId = 5, .power = 100}}};
-    PartyRooms rooms{[](auto&&...) {}, [](auto&&...) { return true; }};
+    bool areOnline = true;  // players who are invited
+    PartyRooms rooms{[](auto&&...) {}, [this](auto&&...) { return areOnline; }};
   };
 };
 
@@ -84,6 +85,13 @@ TEST_F(PartyRoomsTest, AllWaysInHaveOneRule) {
          party.Set("visibility", "2");
        },
        false},
+      {"read of it before more players could see it",
+       [=](Party& party) {
+         party.Set("visibility", "2");
+         readIt(party);
+         party.Set("visibility", "1");
+       },
+       true},
       {"for the leader's guild", [](Party& party) { party.Set("visibility", "1"); }, false},
       {"too weak", [](Party& party) { party.Set("power", "101"); }, false},
       {"removed", beRemoved, false},
@@ -98,6 +106,14 @@ TEST_F(PartyRoomsTest, AllWaysInHaveOneRule) {
        [=](Party& party) {
          beRemoved(party);
          party.Ask(kLeader, kInvite);
+       },
+       true},
+      {"removed, then invited by the leader while they were offline",
+       [=](Party& party) {
+         beRemoved(party);
+         party.areOnline = false;
+         party.Ask(kLeader, kInvite);
+         readIt(party);
        },
        true},
       {"blocked by the leader, but invited by a member",
