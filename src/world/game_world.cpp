@@ -11,6 +11,7 @@
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
 #include "engine/rx/disposable.h"
+#include "features/social/chat/rules/channel_holder.h"
 #include "master/master_repository.h"
 #include "master/text_tables.h"
 #include "pcommon/common.pb.h"
@@ -23,7 +24,6 @@
 #include "world/chat/chat_host.h"
 #include "world/form.h"
 #include "world/handlers/guild/guilds.h"
-#include "world/handlers/guild/raids.h"
 #include "world/handlers/gvg/battle_fields.h"
 #include "world/handlers/social/friends.h"
 #include "world/handlers/social/player_summaries.h"
@@ -230,7 +230,9 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
     return found;
   };
   state->chat.onPost = [this](const proto::ChatPost& post) {
-    if (RaidToHelpWith(post) != 0) state->party.Rooms()->CallForHelp(post.message().uid());
+    if (post.message().type() != static_cast<uint32_t>(social::ChatType::PartyRecruit)) return;
+    const auto readers = state->chat.Readers(post.message().channel());  // may itself ask the parties
+    state->party.Rooms()->InviteReaders(post.message().uid(), readers);
   };
   state->database.isInRoom = [this](uint64_t playerId, const std::string& channel) {
     return state->party.Rooms()->MayChat(playerId, channel) || state->war.MayChat(playerId, channel);

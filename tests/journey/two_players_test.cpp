@@ -11,8 +11,7 @@
 #include "features/gvg/session/webu_socket_manager.h"
 #include "features/home/housing/good_list_dialog.h"
 #include "features/social/chat/chat_window.h"
-#include "features/social/lobby/rules/lobby_members.h"
-#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "master/queries/shops.h"
@@ -332,39 +331,34 @@ TEST_F(TwoPlayersAtHome, MissionBadgeForgetsTheGuildThatExpelsThePlayer) {
   WaitUntil([&] { return Badge(common::ContentType::Mission) == before - 1; });
 }
 
-TEST_F(TwoPlayers, FightTwoBattlesAsAParty) {
+TEST_F(TwoPlayers, FightTwiceInAParty) {
+  using social::party::CurrentParty;
   Open("dungeon_top");
-  auto& party = social::party::GrpcManager::Instance().Party();
-  Await(party.ConnectAndCreateRoomAsync(social::party::RoomProperty::With(LumoParty::RoomVisibility::Public)));
+  support::OtherClient mira2(*this);
+  mira2.Open("dungeon_top");
+  for (const char* button : {"partyButton", "createPrivateButton"}) Press(button);
+  WaitForText("Mira's");
+  Await(CurrentParty::Get().InviteAsync({kMira2}));
+  mira2.WaitForText("Mira invites you to a party.");
+  mira2.Press("positiveButton");
+  WaitForText("Mira2 has joined the party.");
+  player.keepsRealTime = [] { return true; };  // as the other client
+
   Await(dungeons::DungeonParty::SetStageIdAsync(sample::kFirstBattle));
   scene::Transition::Jump("field_lobby");
-  Settle();
-  support::OtherClient mira2(*this);
-  player.keepsRealTime = [] { return true; };
-  mira2.Open("dungeon_top");
-  for (const char* button : {"partyButton", "searchButton", "Cell0/joinButton"}) mira2.Press(button);
+  WaitForScene("field_lobby");
   mira2.Open("field_lobby");
-
-  const auto isReady = [&party] {
-    const auto players = realtime::PartyService::TryGetPlayerCount();
-    const auto other = party.CurrentRoom()->FindPlayer(kMira2);
-    return players && players->active == 2 && other && other->Property().IsReady() &&
-           social::IsAllPlayable(*party.CurrentRoom());
-  };
-  const auto start = [&] {
-    mira2.Press("startButton");
-    WaitUntil(isReady);
+  for (int battle = 0; battle < 2; ++battle) {
+    mira2.Press("startButton");  // she is ready
+    WaitForText("Mira2 is ready.");
     Press("startButton");
     mira2.WaitForScene("battle");
-    WaitUntil([] { return Scene() == "battle"; });
-    EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 2u);
-  };
-  start();
-  support::WaitForWave(*this, 1);
-  world.Battles().ForceWin();
-  player.GoOnUntil([] { return Scene() == "field_lobby"; });
-  mira2.GoOnToScene("field_lobby");
-  start();
+    support::WaitForWave(*this, 1);
+    EXPECT_EQ(support::RunningBattle()->Parts().Allies().size(), 2u);
+    world.Battles().ForceWin();
+    player.GoOnUntil([] { return Scene() == "field_lobby"; });
+    mira2.Open("field_lobby");
+  }
 }
 
 TEST_F(TwoPlayers, FightSideBySideInAWar) {

@@ -22,6 +22,11 @@ zuzoderaz::ChatBody Line(const std::string& text) {
   return body;
 }
 
+bool IsPublic(const std::string& channel) {
+  const auto category = net::FindChatCategory(channel);
+  return category && net::ToSubscriptionCategory(*category) == net::ChatCategory::World;
+}
+
 }  // namespace
 
 ChatHost::ChatHost(Database& database, std::function<int64_t()> clock)
@@ -65,6 +70,14 @@ void ChatHost::Step(int64_t nowMs) {
   Save();
 }
 
+std::optional<std::set<uint64_t>> ChatHost::Readers(const std::string& channel) const {
+  if (IsPublic(channel)) return std::nullopt;
+  std::set<uint64_t> readers;
+  for (const auto& [id, player] : database.Players())
+    if (Log().Admits(id, channel)) readers.insert(id);
+  return readers;
+}
+
 uint64_t ChatHost::Store(const proto::ChatPost& post) {
   const std::string& channel = post.message().channel();
   const uint64_t id = Log().Add(post);
@@ -105,9 +118,7 @@ void ChatHost::PlanAnswer(uint64_t playerId, const std::string& channel) {
 void ChatHost::SayNextLines() {
   lastLineAt = now();
   for (const auto& channel : relay.Channels()) {
-    const auto category = net::FindChatCategory(channel);
-    const bool isPublic = category && net::ToSubscriptionCategory(*category) == net::ChatCategory::World;
-    const auto* const lines = isPublic ? Log().FindLaterLines(channel) : nullptr;
+    const auto* const lines = IsPublic(channel) ? Log().FindLaterLines(channel) : nullptr;
     if (!lines || lines->message().empty()) continue;
     // Starts at a different line after each start of the world.
     auto& said = linesSaid.try_emplace(channel, static_cast<size_t>(now() / kSilenceSeconds)).first->second;

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -26,6 +27,8 @@ class ChatHost {
   void Step(int64_t nowMs);
 
   std::function<void(const proto::ChatPost&)> onPost = [](auto&) {};
+  // The players who may read the channel; none if everybody may.
+  std::optional<std::set<uint64_t>> Readers(const std::string& channel) const;
 
   // Posts a line for a bot.
   void Say(uint64_t playerId, const std::string& channel, const std::string& text);

@@ -32,7 +32,7 @@ PartyGuests::PartyGuests(PartyRooms& rooms, const proto::PlayerSummaryList& list
 
 void PartyGuests::Lead(const OwnParty& party) {
   PartyRequest request;
-  const std::string id = std::to_string(party.leader);  // the sample lines in the chat refer to this id
+  const std::string id = std::to_string(party.leader);
   *request.mutable_join_room() = Entry(party.leader, id);
   request.mutable_join_room()->set_type(LumoParty::JoinType::Create);
   RoomProperty room;
@@ -42,6 +42,7 @@ void PartyGuests::Lead(const OwnParty& party) {
   room.SetApproval(party.needsApproval);
   *request.mutable_join_room()->mutable_room_property() = room.GetDeltaCustomProperty();
   Send(party.leader, request);
+  rooms.InviteReaders(party.leader, std::nullopt);  // sample lines in the chat refer to its id
   for (const uint64_t member : party.members) Join(member, id);
 }
 
@@ -232,9 +233,6 @@ LumoParty::JoinRoom PartyGuests::Entry(uint64_t guestId, const std::string& room
   entry.set_player_id(guestId);
   PlayerProperty property;
   property.SetNickname(player.nickname());
-  property.SetPower(player.power());
-  property.SetJobLevel(player.job_level());
-  property.SetGuildId(player.guild_id());
   *entry.mutable_player_property() = property.GetDeltaCustomProperty();
   return entry;
 }

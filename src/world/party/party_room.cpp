@@ -9,8 +9,8 @@ using LumoParty::RoomVisibility;
 using social::party::PlayerProperty;
 using social::party::RoomProperty;
 
+// The room's own `guild_id` is that of its raid, which may be another guild's.
 uint64_t GuildOf(const LumoParty::Room& room) {
-  if (const uint64_t own = PropertyOf(room).GuildId(); own != 0) return own;
   const auto leader = std::ranges::find(room.players(), room.leader_player_id(), &LumoParty::Player::id);
   return leader == room.players().end() ? 0 : PlayerProperty(leader->property()).GuildId();
 }
@@ -34,17 +34,21 @@ std::string BattleOf(const LumoParty::Room& room) {
 
 bool MeetsConditions(const LumoParty::Room& room, const PartyStanding& player) {
   const RoomProperty property = PropertyOf(room);
-  if (property.Visibility() == RoomVisibility::Guild && player.guildId != GuildOf(room)) return false;
   return player.power >= property.Power() && player.jobLevel >= property.JobLevel();
+}
+
+bool IsVisibleTo(const LumoParty::Room& room, const PartyStanding& player) {
+  const int32_t visibility = PropertyOf(room).Visibility();
+  return visibility == RoomVisibility::Public ||
+         (visibility == RoomVisibility::Guild && player.guildId != 0 && player.guildId == GuildOf(room));
 }
 
 bool IsListedFor(const LumoParty::Room& room, const LumoParty::PartySearchRequest& search,
                  const PartyStanding& player) {
   const RoomProperty property = PropertyOf(room);
-  const int32_t visibility = property.Visibility();
   if (IsFull(room) || std::ranges::all_of(room.players(), &LumoParty::Player::is_inactive)) return false;
-  if (visibility == RoomVisibility::Private || property.IsAutoMatch()) return false;
-  if (search.is_guild_member_only() && visibility != RoomVisibility::Guild) return false;
+  if (property.IsAutoMatch() || !IsVisibleTo(room, player)) return false;
+  if (search.is_guild_member_only() && property.Visibility() != RoomVisibility::Guild) return false;
   if (search.stage_id() != 0 && search.stage_id() != property.StageId()) return false;
   if (search.max_player_count() != 0 && search.max_player_count() != property.MaxPlayers()) return false;
   return MeetsConditions(room, player);

@@ -26,8 +26,10 @@ bool HasMember(const LumoParty::Room& room, uint64_t playerId);
 // Returns the name of the realtime room for the party's next battle.
 std::string BattleOf(const LumoParty::Room& room);
 
-// Tells whether the player is strong enough, and of the right guild.
+// Tells whether the player is strong enough.
 bool MeetsConditions(const LumoParty::Room& room, const PartyStanding& player);
+// Tells whether the leader lets the player find the party: everybody, the leader's guild, or nobody.
+bool IsVisibleTo(const LumoParty::Room& room, const PartyStanding& player);
 bool IsListedFor(const LumoParty::Room& room, const LumoParty::PartySearchRequest& search, const PartyStanding& player);
 LumoParty::RoomInfo InfoOf(const LumoParty::Room& room);  // for the list of found parties
 

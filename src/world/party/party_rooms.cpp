@@ -43,19 +43,42 @@ void RequireSize(const PartyRequest& request) {
   RequireThat(isShort && request.ByteSizeLong() <= kLongestRequest, ErrorCode::Unknown);
 }
 
+// The properties that the player's records decide. Empty values are removed.
+CustomProperty RecordsOf(const PartyStanding& player) {
+  const auto text = [](auto number) { return number == 0 ? "" : std::to_string(number); };
+  CustomProperty records;
+  auto& map = *records.mutable_map();
+  map["guild_id"] = text(player.guildId);
+  map["power"] = text(player.power);
+  map["job_level"] = text(player.jobLevel);
+  if (!player.nickname.empty()) map[kNickname] = player.nickname;
+  return records;
+}
+
+bool Contains(const CustomProperty& property, const CustomProperty& changes) {
+  return std::ranges::all_of(changes.map(), [&](const auto& change) {
+    const auto found = property.map().find(change.first);
+    return change.second == (found == property.map().end() ? "" : found->second);
+  });
+}
+
 void RequirePartyName(const CustomProperty& room) {
   const auto name = room.map().find("name");
   RequireThat(name == room.map().end() || social::party::IsPartyName(name->second), ErrorCode::Unknown);
 }
 
+CustomProperty Merged(CustomProperty property, const CustomProperty& changes) {
+  for (const auto& [key, value] : changes.map()) {
+    (*property.mutable_map())[key] = value;
+    if (value.empty()) property.mutable_map()->erase(key);
+  }
+  return property;
+}
+
 // Other members get the whole property when they enter.
 void MergeProperty(CustomProperty& property, const CustomProperty& changes) {
   constexpr size_t kLargest = 8000;  // bytes
-  CustomProperty merged = property;
-  for (const auto& [key, value] : changes.map()) {
-    (*merged.mutable_map())[key] = value;
-    if (value.empty()) merged.mutable_map()->erase(key);
-  }
+  CustomProperty merged = Merged(property, changes);
   RequireThat(merged.ByteSizeLong() <= kLargest, ErrorCode::Unknown);
   property = std::move(merged);
 }
@@ -85,8 +108,16 @@ void PartyRooms::SetPeople(std::map<uint64_t, PartyStanding> latest) {
   for (const auto& [id, standing] : std::exchange(people, std::move(latest))) {
     if (people.contains(id)) continue;
     for (auto& [roomId, room] : rooms) room.applicants.erase(id);
-    seekers.erase(id);
+    StopMatching(id);
     if (Room* const room = FindRoomOf(id)) Remove(*room, id);
+  }
+  for (auto& [id, room] : rooms) {
+    for (auto& member : *room.state.mutable_players()) {
+      const CustomProperty records = RecordsOf(StandingOf(member.id()));
+      if (Contains(member.property(), records)) continue;
+      *member.mutable_property() = Merged(member.property(), records);
+      TellOfPlayer(room, member.id(), records);
+    }
   }
   Flush();
 }
@@ -96,13 +127,12 @@ PartyStanding PartyRooms::StandingOf(uint64_t playerId) const {
   return found == people.end() ? PartyStanding() : found->second;
 }
 
-CustomProperty PartyRooms::WithOwnName(uint64_t playerId, CustomProperty property) const {
-  const auto player = people.find(playerId);
+CustomProperty PartyRooms::WithRecords(uint64_t playerId, CustomProperty property) const {
+  const CustomProperty records = RecordsOf(StandingOf(playerId));
   const auto claimed = property.map().find(kNickname);
-  if (player != people.end())
-    (*property.mutable_map())[kNickname] = player->second.nickname;
-  else if (claimed != property.map().end())
+  if (!records.map().contains(kNickname) && claimed != property.map().end())
     RequireThat(IsFreeName(claimed->second), ErrorCode::Unknown);
+  for (const auto& [key, value] : records.map()) (*property.mutable_map())[key] = value;
   return property;
 }
 
@@ -121,10 +151,21 @@ bool PartyRooms::IsUnwanted(const Room& room, uint64_t playerId) const {
   return room.removed.contains(playerId) || HasBlocked(room.state.leader_player_id(), playerId);
 }
 
-// The ids of raids are no secret, so only a call for help opens a private party.
-bool PartyRooms::AdmitsHelper(const Room& room, uint64_t playerId) const {
-  const bool isPrivate = PropertyOf(room.state).Visibility() == LumoParty::RoomVisibility::Private;
-  return room.admitted.contains(playerId) || ((!isPrivate || room.hasCalledForHelp) && !IsUnwanted(room, playerId));
+std::optional<ErrorCode::Enum> PartyRooms::ReasonToRefuse(const Room& room, uint64_t playerId, JoinType::Enum way,
+                                                          bool asks) const {
+  const RoomProperty property = PropertyOf(room.state);
+  if (IsFull(room.state)) return ErrorCode::RoomIsFull;
+  if (room.admitted.contains(playerId)) return std::nullopt;
+  const bool joinsBattles = way == JoinType::Intrude || way == JoinType::Rescue;
+  if (property.IsAutoMatch()) return ErrorCode::AutoMatchingRoom;
+  if (property.State() == RoomProperty::StateBattle && !joinsBattles) return ErrorCode::InBattle;
+
+  const PartyStanding player = StandingOf(playerId);
+  const bool isReader = room.isForAllReaders || room.readers.contains(playerId);
+  const bool isOpen = isReader || IsVisibleTo(room.state, player);
+  if (!isOpen || IsUnwanted(room, playerId) || !MeetsConditions(room.state, player)) return ErrorCode::RoomCondition;
+  if (property.Approval() && !isReader && !asks) return ErrorCode::RoomRequestNotFound;
+  return std::nullopt;
 }
 
 bool PartyRooms::AreMatchable(uint64_t playerId, uint64_t otherId) {
@@ -132,14 +173,6 @@ bool PartyRooms::AreMatchable(uint64_t playerId, uint64_t otherId) {
   const Room* const others = FindRoomOf(otherId);
   return !HasBlocked(playerId, otherId) && !HasBlocked(otherId, playerId) && !(own && own->removed.contains(otherId)) &&
          !(others && others->removed.contains(playerId));
-}
-
-void PartyRooms::RequireOpenTo(const Room& room, uint64_t playerId, const LumoParty::JoinRoom& join) const {
-  const RoomProperty property = PropertyOf(room.state);
-  RequireThat(!property.IsAutoMatch(), ErrorCode::AutoMatchingRoom);
-  RequireThat(join.type() != JoinType::Join || property.State() != RoomProperty::StateBattle, ErrorCode::InBattle);
-  RequireThat(!IsUnwanted(room, playerId) && MeetsConditions(room.state, StandingOf(playerId)),
-              ErrorCode::RoomCondition);
 }
 
 // Removes players who have blocked the inviter.
@@ -197,6 +230,7 @@ PartyRooms::Response PartyRooms::Answer(uint64_t playerId, const PartyRequest& r
       Raise(playerId, request.raise_event());
       break;
     case PartyRequest::kAutoMatchingStart:  // role and power aren't considered here
+      if (FindRoomOf(playerId)) RoomLedBy(playerId);
       RequireThat(seekers.emplace(playerId, std::map<uint32_t, int64_t>()).second,
                   ErrorCode::AutoMatchingAlreadyStarted);
       break;
@@ -220,7 +254,7 @@ PartyRooms::Response PartyRooms::Answer(uint64_t playerId, const PartyRequest& r
 
 void PartyRooms::Disconnected(uint64_t playerId) {
   for (auto& [id, room] : rooms) room.applicants.erase(playerId);
-  if (seekers.contains(playerId)) CancelMatching(playerId, 0);
+  StopMatching(playerId);
   if (Room* const room = FindRoomOf(playerId)) {
     const auto member = MemberOf(room->state, playerId);
     member->set_is_inactive(true);
@@ -268,8 +302,11 @@ std::optional<LumoParty::Room> PartyRooms::FindByBattle(const std::string& battl
   return std::nullopt;
 }
 
-void PartyRooms::CallForHelp(uint64_t playerId) {
-  if (Room* const room = FindRoomOf(playerId)) room->hasCalledForHelp = true;
+void PartyRooms::InviteReaders(uint64_t authorId, const std::optional<std::set<uint64_t>>& readers) {
+  Room* const room = FindRoomOf(authorId);
+  if (!room) return;
+  if (!readers) room->isForAllReaders = true;
+  if (readers) room->readers.insert(readers->begin(), readers->end());
 }
 
 std::vector<uint32_t> PartyRooms::WantedStages() const {
@@ -289,7 +326,7 @@ PartyRooms::Response PartyRooms::Resume(uint64_t playerId, const CustomProperty&
 PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRoom& join) {
   if (join.type() == JoinType::Rejoin) return Resume(playerId, join.player_property());
   RequirePartyName(join.room_property());
-  const CustomProperty player = WithOwnName(playerId, join.player_property());  // refuses before there is a room
+  const CustomProperty player = WithRecords(playerId, join.player_property());  // refuses before there is a room
   RequireThat(!FindRoomOf(playerId), ErrorCode::AlreadyInRoom);
   if (join.type() == JoinType::Create) {
     RequireThat(!rooms.contains(join.room_id()), ErrorCode::RoomAlreadyExists);
@@ -302,18 +339,16 @@ PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRo
   if (join.type() == JoinType::Rescue) {
     RequireThat(join.raid_id() != 0, ErrorCode::RoomNotFound);  // 0 would match all parties that aren't at a raid
     for (auto& [id, room] : rooms) {
-      const bool isThere = PropertyOf(room.state).RaidId() == join.raid_id() && !IsFull(room.state);
-      if (isThere && AdmitsHelper(room, playerId)) return Enter(room, playerId, player);
+      const bool isThere = PropertyOf(room.state).RaidId() == join.raid_id();
+      if (isThere && !ReasonToRefuse(room, playerId, join.type())) return Enter(room, playerId, player);
     }
-    return Enter(CreateRoom({}, join.room_property()), playerId, player);
+    Room& helpers = CreateRoom({}, join.room_property());
+    helpers.isForAllReaders = true;  // other helpers have read the same call
+    return Enter(helpers, playerId, player);
   }
 
   Room& room = RoomById(join.room_id());
-  RequireThat(!IsFull(room.state), ErrorCode::RoomIsFull);
-  if (!room.admitted.contains(playerId)) {
-    RequireThat(join.type() == JoinType::Join || join.type() == JoinType::Intrude, ErrorCode::RoomRequestNotFound);
-    RequireOpenTo(room, playerId, join);
-  }
+  if (const auto reason = ReasonToRefuse(room, playerId, join.type())) throw PartyRefusal{*reason};
   return Enter(room, playerId, player);
 }
 
@@ -321,9 +356,8 @@ PartyRooms::Response PartyRooms::Apply(uint64_t playerId, const LumoParty::JoinR
   Room& room = RoomById(join.room_id());
   if (!PropertyOf(room.state).Approval()) return Join(playerId, join);
   RequireThat(!FindRoomOf(playerId), ErrorCode::AlreadyInRoom);
-  RequireThat(!IsFull(room.state), ErrorCode::RoomIsFull);
-  RequireOpenTo(room, playerId, join);
-  room.applicants[playerId] = PlayerProperty(WithOwnName(playerId, join.player_property())).Nickname();
+  if (const auto reason = ReasonToRefuse(room, playerId, JoinType::Join, /*asks=*/true)) throw PartyRefusal{*reason};
+  room.applicants[playerId] = PlayerProperty(WithRecords(playerId, join.player_property())).Nickname();
   TellOfApplicant(room, playerId);
   return {};
 }
@@ -354,14 +388,16 @@ PartyRooms::Response PartyRooms::Invite(uint64_t playerId, const LumoParty::Invi
   event.mutable_invited()->set_partyid(room.state.id());
   if (const uint32_t stageId = PropertyOf(room.state).StageId(); stageId != 0)
     event.mutable_invited()->set_stageid(std::to_string(stageId));
+  const bool isLeader = room.state.leader_player_id() == playerId;
   int invited = 0;
   for (const uint64_t guest : invitation.player_ids()) {
+    if (!isLeader && IsUnwanted(room, guest)) continue;
+    if (isLeader) room.removed.erase(guest);  // even if they are offline, since they may read of it in the chat later
     const Room* const own = FindRoomOf(guest);
     // Players who are alone in their party can be invited, because two players may invite each other.
     const bool hasCompany = own && own->state.players_size() > 1;
     if (hasCompany || !notify(guest, event)) continue;
     room.admitted.insert(guest);
-    room.removed.erase(guest);
     ++invited;
   }
   Response reply;
@@ -372,15 +408,15 @@ PartyRooms::Response PartyRooms::Invite(uint64_t playerId, const LumoParty::Invi
 PartyRooms::Response PartyRooms::Enter(Room& room, uint64_t playerId, const CustomProperty& property) {
   if (room.state.players().empty()) room.state.set_leader_player_id(playerId);
   if (!HasMember(room.state, playerId)) {
+    StopMatching(playerId);  // it would change the party, for which only its leader may decide
     room.state.add_players()->set_id(playerId);
-    seekers.erase(playerId);  // matching would change the party, for which only its leader may decide
   }
   room.admitted.erase(playerId);
   for (auto& [id, other] : rooms) other.applicants.erase(playerId);
 
   const auto member = MemberOf(room.state, playerId);
   member->set_is_inactive(false);
-  MergeProperty(*member->mutable_property(), WithOwnName(playerId, property));
+  MergeProperty(*member->mutable_property(), WithRecords(playerId, property));
   Response notice;
   *notice.mutable_join_player() = *member;
   TellRoom(room, notice, playerId);
@@ -393,12 +429,12 @@ PartyRooms::Response PartyRooms::Enter(Room& room, uint64_t playerId, const Cust
 // ---- in a room
 
 void PartyRooms::Remove(Room& room, uint64_t playerId) {
+  StopMatching(playerId);
   const auto member = MemberOf(room.state, playerId);
   Response notice;
   *notice.mutable_leave_player() = *member;
   notice.mutable_leave_player()->set_is_inactive(false);  // the player has left, and isn't only offline
   room.state.mutable_players()->erase(member);
-  seekers.erase(playerId);
 
   const auto& rest = room.state.players();
   const auto successor = std::ranges::find(rest, false, &LumoParty::Player::is_inactive);
@@ -431,7 +467,7 @@ void PartyRooms::Disband(Room& room) {
 
 void PartyRooms::ChangeLeader(Room& room, uint64_t playerId) {
   RequireThat(!MemberOf(room.state, playerId)->is_inactive(), ErrorCode::PlayerIsInactive);
-  seekers.erase(room.state.leader_player_id());
+  StopMatching(room.state.leader_player_id());
   room.state.set_leader_player_id(playerId);
   Response notice;
   notice.set_change_leader(playerId);
@@ -440,7 +476,12 @@ void PartyRooms::ChangeLeader(Room& room, uint64_t playerId) {
 }
 
 void PartyRooms::ChangeRoom(Room& room, const CustomProperty& changes) {
+  const int32_t visibility = PropertyOf(room.state).Visibility();
   MergeProperty(*room.state.mutable_property(), changes);
+  if (PropertyOf(room.state).Visibility() > visibility) {  // fewer players can see it
+    room.readers.clear();
+    room.isForAllReaders = false;
+  }
   Response notice;
   *notice.mutable_change_room_property() = changes;
   TellRoom(room, notice);
@@ -448,8 +489,12 @@ void PartyRooms::ChangeRoom(Room& room, const CustomProperty& changes) {
 
 void PartyRooms::ChangePlayer(uint64_t playerId, const CustomProperty& wanted) {
   Room& room = RoomOf(playerId);
-  const CustomProperty changes = WithOwnName(playerId, wanted);
+  const CustomProperty changes = WithRecords(playerId, wanted);
   MergeProperty(*MemberOf(room.state, playerId)->mutable_property(), changes);
+  TellOfPlayer(room, playerId, changes);
+}
+
+void PartyRooms::TellOfPlayer(const Room& room, uint64_t playerId, const CustomProperty& changes) {
   Response notice;
   notice.set_sender_player_id(playerId);
   *notice.mutable_change_player_property() = changes;
@@ -501,6 +546,10 @@ void PartyRooms::CancelMatching(uint64_t playerId, uint32_t stageId) {
   TellParty(playerId, notice);
 }
 
+void PartyRooms::StopMatching(uint64_t playerId) {
+  if (seekers.contains(playerId)) CancelMatching(playerId, 0);
+}
+
 void PartyRooms::Step(int64_t nowMs) {
   now = nowMs;
   for (const auto& [playerId, stages] : std::map(seekers)) {
@@ -514,7 +563,7 @@ void PartyRooms::Step(int64_t nowMs) {
 // Only the first player may already have a room.
 void PartyRooms::Match(const std::vector<uint64_t>& playerIds, uint32_t stageId) {
   Room* const existing = FindRoomOf(playerIds.front());
-  Room& room = existing ? *existing : CreateRoom({}, {});
+  Room& room = existing ? *existing : CreateRoom({}, RoomProperty::Default());
   RoomProperty matched;
   matched.SetAutoMatchCompleted(true);
   matched.SetStageId(stageId);

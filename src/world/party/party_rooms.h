@@ -40,8 +40,9 @@ class PartyRooms {
   bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;
   // Returns a copy of the party to which a realtime room belongs; none for other rooms.
   std::optional<LumoParty::Room> FindByBattle(const std::string& battle) const;
-  // Lets helpers into the player's party, if it is private. The player has asked for help with the party's raid.
-  void CallForHelp(uint64_t playerId);
+  // A post in the chat invites its readers to the author's party, until the leader lets fewer players see it.
+  // Everybody, if `readers` is none.
+  void InviteReaders(uint64_t authorId, const std::optional<std::set<uint64_t>>& readers);
   bool IsSeeking(uint64_t playerId) const { return seekers.contains(playerId); }  // whether they use auto matching
   std::vector<uint32_t> WantedStages() const;           // stages for which players use auto matching
   const LumoParty::Room* FindRoom(uint64_t playerId) {  // null if the player is in no room
@@ -57,21 +58,23 @@ class PartyRooms {
     LumoParty::Room state;
     std::map<uint64_t, std::string> applicants;  // their nicknames by id
     std::set<uint64_t> admitted;                 // accepted, invited or matched players, for whom no conditions apply
-    std::set<uint64_t> removed;                  // by the leader; they need an invitation to return
-    bool hasCalledForHelp = false;
+    std::set<uint64_t> removed;                  // by the leader, whose invitation they need to return
+    std::set<uint64_t> readers;                  // of posts about the party
+    bool isForAllReaders = false;                // it was posted in a chat for everybody
   };
 
   PartyStanding StandingOf(uint64_t playerId) const;
-  // With the name in the player's records, since a changed client could send any text.
-  CustomProperty WithOwnName(uint64_t playerId, CustomProperty property) const;
+  // With what the player's records say, since a changed client could claim any name, guild or strength.
+  CustomProperty WithRecords(uint64_t playerId, CustomProperty property) const;
   bool IsFreeName(const std::string& name) const;
   bool HasBlocked(uint64_t playerId, uint64_t otherId) const;
-  // Tells whether the leader has removed or blocked the player, who then needs an invitation.
+  // Tells whether the leader has removed or blocked the player, who then needs the leader's invitation.
   bool IsUnwanted(const Room& room, uint64_t playerId) const;
-  bool AdmitsHelper(const Room& room, uint64_t playerId) const;
+  // The rule for all ways into a party. None if the player may enter, or may ask to.
+  std::optional<LumoParty::ErrorCode::Enum> ReasonToRefuse(const Room& room, uint64_t playerId,
+                                                           LumoParty::JoinType::Enum way, bool asks = false) const;
   // Tells whether auto matching may bring the players together.
   bool AreMatchable(uint64_t playerId, uint64_t otherId);
-  void RequireOpenTo(const Room& room, uint64_t playerId, const LumoParty::JoinRoom& join) const;
   LumoParty::InviteRoom WithoutBlocked(LumoParty::InviteRoom invitation, uint64_t inviterId) const;
   Response Answer(uint64_t playerId, const LumoParty::PartyRequest& request);
   Response Resume(uint64_t playerId, const CustomProperty& property);
@@ -87,10 +90,12 @@ class PartyRooms {
   void ChangeLeader(Room& room, uint64_t playerId);
   void ChangeRoom(Room& room, const CustomProperty& changes);
   void ChangePlayer(uint64_t playerId, const CustomProperty& changes);
+  void TellOfPlayer(const Room& room, uint64_t playerId, const CustomProperty& changes);
   void Raise(uint64_t playerId, const LumoParty::RaiseEvent& event);
 
   void StartMatching(uint64_t playerId, uint32_t stageId);
   void CancelMatching(uint64_t playerId, uint32_t stageId);  // stage 0 is all stages
+  void StopMatching(uint64_t playerId);                      // if it goes on
   void Match(const std::vector<uint64_t>& playerIds, uint32_t stageId);
   void BreakMatchedRoom(Room& room);
 

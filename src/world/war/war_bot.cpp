@@ -121,12 +121,13 @@ std::optional<std::string> WarBot::Fight(const gvg::War& war, const gvg::Player&
   return std::nullopt;
 }
 
-// Sometimes cheers a battle of its side.
+// Sometimes cheers a battle of its side that it sees.
 std::optional<std::string> WarBot::Cheer(const gvg::War& war, const gvg::Player& self) {
   for (const auto& [id, battle] : war.battles) {
     const bool isOwn = std::ranges::count(battle->inPlayers, self.team, &gvg::Player::team) > 0;
-    if (isOwn && war.CanCheer(id, self.team) == gvg::eCheerResult::CanCheer && !IsLeftToPlayers(war, *battle) &&
-        random.Next(8) == 0)
+    const bool isSeen = gvg::PosUtil::Distance(self.nowPos, battle->battleFieldPos) <= self.CurrentViewLength();
+    if (isOwn && isSeen && war.CanCheer(id, self.team) == gvg::eCheerResult::CanCheer &&
+        !IsLeftToPlayers(war, *battle) && random.Next(8) == 0)
       return gvg::ToFrame(orders::BattleCheer{id});
   }
   return std::nullopt;

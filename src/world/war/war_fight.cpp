@@ -63,8 +63,10 @@ Lives LivesAfter(const gvg::Player& player, const WarLives& lives) {
 }
 
 // Returns the remaining health of a building or beast. If several battles are fought for it, the lowest value counts.
+// It stands until its attackers have won: players may defend it after its monsters have fallen.
 int HpLeft(const auto& target, const WarLives& lives) {
-  return std::min(target.hp, static_cast<int>(std::ceil(lives.monsters * static_cast<float>(target.maxHp))));
+  const int left = std::max(1, static_cast<int>(std::ceil(lives.monsters * static_cast<float>(target.maxHp))));
+  return std::min(target.hp, left);
 }
 
 }  // namespace

@@ -190,6 +190,14 @@ bool WarRules::CanAct(const Player& player, gvg::Pos at) const {
          gvg::PosUtil::Distance(player.nowPos, at) <= player.CurrentViewLength();
 }
 
+bool WarRules::CanAct(const Player& player, const gvg::Battle& battle) const {
+  const auto isSeen = [&](const auto& target) {
+    return target && CanAct(player, gvg::GetPosFromCellId(target->cellId));
+  };
+  return CanAct(player, battle.battleFieldPos) || isSeen(battle.facility) || isSeen(battle.beast) ||
+         std::ranges::any_of(battle.inPlayers, [&](const auto& fighter) { return CanAct(player, fighter->nowPos); });
+}
+
 // ---- moving
 
 void WarRules::Do(Player& player, const in::FieldTap& command) {
@@ -299,7 +307,8 @@ void WarRules::Do(Player& player, const in::Dismantle& command) {
 
 void WarRules::Do(Player& player, const in::ArtilleryShoot& command) {
   auto& artillery = *war.GetFacility(command.facilityId);
-  if (artillery.occupiedTeam != player.team || !artillery.Search(*war.GetBattle(command.battleId))) return;
+  const bool isOwn = artillery.occupiedTeam == player.team && CanAct(player, gvg::GetPosFromCellId(artillery.cellId));
+  if (!isOwn || !artillery.Search(*war.GetBattle(command.battleId))) return;
   if (!artillery.AutoShooting()) return;
   player.AddContribution(gvg::kContributionArtillery);
   Shoot(artillery, {command.battleId});
@@ -413,12 +422,14 @@ void WarRules::Do(Player& player, const in::BattleJoin& command) {
   const int id = command.battleId != -1 ? command.battleId : FindBattleToJoin(player, command.facilityId);
   const auto battle = war.FindBattle(id);
   auto error = gvg::BattleErr::BattleNotFound;
-  if (battle) error = CanAct(player, battle->battleFieldPos) ? battle->CanJoin(player) : gvg::BattleErr::CantJoin;
+  if (battle) error = CanAct(player, *battle) ? battle->CanJoin(player) : gvg::BattleErr::CantJoin;
   if (error != gvg::BattleErr::None) return Tell(player, out::BattleJoin{.value = static_cast<int32_t>(error)});
   Broadcast(out::BattleJoin{true, id, player.playerNo});
 }
 
 void WarRules::Do(Player& player, const in::BattleCheer& command) {
+  const auto battle = war.FindBattle(command.id);
+  if (!battle || !CanAct(player, *battle)) return;
   if (war.CanCheer(command.id, player.team) != gvg::eCheerResult::CanCheer) return;
   const auto cheering = master::First(war.TeamOf(player.team).gvgCheerings, [&](const auto& row) {
     return row.job_id() == static_cast<uint32_t>(player.job);

@@ -123,6 +123,8 @@ class WarRules {
 
   // Tells whether the player is on the field of a running war and sees the position.
   bool CanAct(const Player& player, gvg::Pos at) const;
+  // Clients offer a battle at its icon, its fighters, and its building or beast.
+  bool CanAct(const Player& player, const gvg::Battle& battle) const;
   bool IsHeldBack(const Player& player) const;
   bool CanAttack(const Player& player, const Player& enemy) const;
   void StopStick(Player& player);

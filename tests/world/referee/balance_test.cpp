@@ -237,6 +237,23 @@ TEST_F(Balance, NewPlayersCanHelpInAWar) {
   for (const uint32_t waveId : ofBuildings) EXPECT_GE(shareWon(waveId, 3), 0.9) << waveId;
 }
 
+// Defenders need time to see the attack and to come.
+TEST_F(Balance, BuildingsOfAGuildStopAStrongAttacker) {
+  const auto team = TrainedTeam(Data(database.OpenAccount("sample")), 1);
+  std::set<uint32_t> waves;
+  for (const auto* building : master::MasterRepository::Get<pmaster::GvgBuilding>())
+    waves.insert(building->defense_wave_id());
+  for (const uint32_t waveId : waves) {
+    constexpr int kFights = 6;
+    float seconds = 0;
+    for (int seed = 1; seed <= kFights; ++seed) {
+      Fight fight(*master::Find<pmaster::Stage>(sample::kWarStage), seed, {waveId});
+      seconds += FightOut(fight, team).seconds;
+    }
+    EXPECT_GE(seconds / kFights, 30) << waveId;
+  }
+}
+
 // Three fighters of each side take part. The small guild has two members, and a helper as strong as its opponent.
 TEST_F(Balance, WarSidesAreEven) {
   constexpr uint32_t kField = 1, kSmallGuild = 4;

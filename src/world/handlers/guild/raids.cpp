@@ -15,6 +15,13 @@ namespace {
 
 bool IsOver(const Request& request, const std::string& end) { return app::AppDateTime::IsAfterEq(request.Now(), end); }
 
+// Returns the raid for which a post calls for help; 0 for other posts.
+uint32_t RaidToHelpWith(const proto::ChatPost& post) {
+  const auto json = nlohmann::json::parse(post.message().attachment(), nullptr, /*allow_exceptions=*/false);
+  const auto raid = json.is_object() ? json.find("RaidId") : json.end();
+  return raid != json.end() && raid->is_number_unsigned() ? raid->get<uint32_t>() : 0;
+}
+
 }  // namespace
 
 uint64_t GuildOfRaid(Request& request, uint32_t raidId) {
@@ -23,12 +30,6 @@ uint64_t GuildOfRaid(Request& request, uint32_t raidId) {
   for (const auto& beast : request.Shared<pmisc::HolybeastRaidList>().list())
     if (beast.raid_id() == raidId) return beast.guild_id();
   return 0;
-}
-
-uint32_t RaidToHelpWith(const proto::ChatPost& post) {
-  const auto json = nlohmann::json::parse(post.message().attachment(), nullptr, /*allow_exceptions=*/false);
-  const auto raid = json.is_object() ? json.find("RaidId") : json.end();
-  return raid != json.end() && raid->is_number_unsigned() ? raid->get<uint32_t>() : 0;
 }
 
 // A call also counts for the dungeon's next bosses.

@@ -5,16 +5,13 @@
 #include "world/request.h"
 
 namespace proto {
-class ChatPost;
 class GuildDetail;
-}  // namespace proto
+}
 
 namespace world {
 
 // Returns the guild of a raid; 0 for a raid that is open to all players.
 uint64_t GuildOfRaid(Request& request, uint32_t raidId);
-// Returns the raid for which a post calls for help; 0 for other posts.
-uint32_t RaidToHelpWith(const proto::ChatPost& post);
 // Tells whether a member has called for help in one of the guild's raids. Until then they are closed to others.
 bool HasCalledForHelp(Request& request, uint64_t guildId);
 // Tells whether the raid's time is over. Raids that are open to all players have no end.

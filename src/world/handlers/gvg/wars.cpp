@@ -12,6 +12,7 @@
 #include "proto/guild.pb.h"
 #include "proto/gvg.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/facilities.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/battle_fields.h"
@@ -78,7 +79,7 @@ void SetTimes(Request& request, const pmisc::GvgPracticeBattle& battle, WarTerms
 }  // namespace
 
 void RewardFighter(Request& request, uint32_t battleFieldId) {
-  if (!IsPractice(battleFieldId)) return;
+  if (!IsPractice(battleFieldId) || IsBot(request, request.PlayerId())) return;
   auto& record = (*request.Data().mutable_gvg_practice_reward()->mutable_list())[request.PlayerId()];
   if (!app::IsSameAppday(record.day(), request.Now())) record.set_count(0);
   record.set_day(Today(request));
@@ -86,7 +87,8 @@ void RewardFighter(Request& request, uint32_t battleFieldId) {
   record.set_count(record.count() + 1);
   const auto field = master::Find<pmaster::GvgBattleField>(battleFieldId);
   const auto contents = master::Find<pmaster::GvgBattleFieldContents>(field->battle_field_contents_id());
-  GrantGroup(request, contents->entry_reward_group_id());
+  for (const auto& reward : DrawRewards(request, contents->entry_reward_group_id()))
+    SendPresentTo(request, request.PlayerId(), reward, "For a practice battle", proto::PresentBoxSenderCategory::Guild);
 }
 
 proto::GvgHistory WithGuilds(Request& request, proto::GvgHistory battle) {

@@ -7,6 +7,7 @@
 #include "net/api/gvg_api.h"
 #include "pmisc/gvg.pb.h"
 #include "support/journey_test.h"
+#include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/practice.h"
 #include "world/war/war_host.h"
@@ -19,6 +20,11 @@ using testing::Contains;
 struct PracticeJourney : support::JourneyTest {
   PracticeJourney() { ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 guild_name: 'Lantern Watch' }"); }
 
+  uint32_t Presents() {
+    uint32_t count = 0;
+    world.Edit(7, [&count](world::Request& request) { count = world::CountPresents(request); });
+    return count;
+  }
   void Wait(int seconds) { world.SetUnixNow(world.UnixNow() + seconds); }
   // Plans a battle with the guild of another player, and enters it alone.
   void FightAlone() {
@@ -73,12 +79,14 @@ TEST_F(PracticeJourney, GuildChallengesRoomAndFightsThere) {
   EXPECT_FALSE(GrpcManager::IsInRoom());
   EXPECT_EQ(WarSgl::Instance().GetWar()->gvgBattleFieldId, 6);
   EXPECT_THAT(Texts(), testing::Not(Contains("Rewards left today: 0")));
+  const uint32_t presents = Presents();
   world.Wars().End(eWarEndReason::TimeUp, eTeam::None);
   WaitUntil([] { return WarSgl::Instance().resultInfo.has_value(); });
   Press("battleFinishButton");
   WaitUntil([] { return Scene() == "gvg_training"; });
   Settle();
   EXPECT_THAT(Texts(), Contains("Rewards left today: 0"));
+  EXPECT_GT(Presents(), presents);
   EXPECT_THAT(Texts(), Contains("Ready to practise"));
 }
 

@@ -157,7 +157,9 @@ TEST_F(WarRulesTest, PlayerDoesntWaitLongForAnOpponentWhoDoesntEnter) {
 
 TEST_F(WarRulesTest, CheerSupportsBattleOnce) {
   rules.battleSeconds = 1000;
-  const auto battle = Attack(Mill());
+  const int mill = Mill();
+  GoTo(mill, {2});
+  const auto battle = Attack(mill);
   EXPECT_FALSE(battle->TakeSupport(eTeam::Red));
   rules.Handle(2, ToFrame(to_server::BattleCheer{Model().GetPlayer(0)->battleId}));
   ASSERT_EQ(Sent<from_server::BattleCheer>(), 1);
@@ -244,17 +246,51 @@ TEST_F(WarRulesTest, ArtilleryFiresIntoNearbyBattlesOfItsSide) {
   EXPECT_EQ(Sent<from_server::ArtilleryShoot>(), 1);
 }
 
-TEST_F(WarRulesTest, OnlyPlayersWhoSeeABuildingDismantleIt) {
+TEST_F(WarRulesTest, PlayersActOnlyOnWhatTheySee) {
+  rules.battleSeconds = 1000;
+  const int mill = Mill(), cell = Model().GetFacility(mill)->cellId;
+  Change().AddFacility({.facilityId = 900, .cellId = cell - 6, .type = eMapObjType::Artillery, .team = eTeam::Red});
+  const int battle = Attack(mill, 2)->Battle().battleId;
+  const std::string orders[] = {ToFrame(to_server::ArtilleryShoot{900, battle}),
+                                ToFrame(to_server::BattleCheer{battle}), ToFrame(to_server::Dismantle{900})};
+  const auto obeyed = [&] {
+    const int before = static_cast<int>(std::ssize(sent));
+    for (const auto& order : orders) rules.Handle(0, order);
+    return static_cast<int>(std::ssize(sent)) - before;
+  };
+  EXPECT_EQ(obeyed(), 0);
+  Change().GetPlayer(0)->nowPos = Model().GetPlayer(2)->nowPos;
+  EXPECT_EQ(obeyed(), 3);
+}
+
+// Clients offer its battles as soon as the building is in view.
+TEST_F(WarRulesTest, BattleCanBeJoinedFromBehindItsBuilding) {
+  rules.battleSeconds = 1000;
   const int mill = Mill();
-  Change().AddFacility({.facilityId = 900,
-                        .cellId = Model().GetFacility(mill)->cellId - 6,
-                        .type = eMapObjType::Artillery,
-                        .team = eTeam::Red});
-  rules.Handle(0, ToFrame(to_server::Dismantle{900}));
-  EXPECT_TRUE(Model().facilities.contains(900));
-  GoTo(mill, {0});
-  rules.Handle(0, ToFrame(to_server::Dismantle{900}));
-  EXPECT_FALSE(Model().facilities.contains(900));
+  const auto& battle = Attack(mill, 2)->Battle();
+  Player& helper = *Change().GetPlayer(0);
+  const Pos building = GetPosFromCellId(Model().GetFacility(mill)->cellId);
+  helper.nowPos =
+      PosUtil::MovedPos(building, building + building - battle.battleFieldPos, helper.CurrentViewLength() - 1);
+  ASSERT_GT(PosUtil::Distance(helper.nowPos, battle.battleFieldPos), helper.CurrentViewLength());
+  rules.Handle(0, ToFrame(to_server::BattleCheer{battle.battleId}));
+  EXPECT_EQ(Sent<from_server::BattleCheer>(), 1);
+  rules.Handle(0, ToFrame(to_server::BattleJoin{.facilityId = mill}));
+  EXPECT_EQ(helper.battleId, battle.battleId);
+}
+
+// Players may defend a building after its monsters have fallen.
+TEST_F(WarRulesTest, BuildingStandsUntilItsAttackersHaveWon) {
+  rules.battleSeconds = 1000;
+  for (const bool isTaken : {false, true}) {
+    const int mill = Mill();
+    const auto battle = Attack(mill, isTaken ? 2 : 0);
+    battle->Report({.monsters = 0});
+    battle->End(isTaken, {.monsters = 0});
+    const auto& facility = *Model().GetFacility(mill);
+    EXPECT_EQ(facility.hp, isTaken ? facility.maxHp : 1);
+    EXPECT_EQ(facility.occupiedTeam, isTaken ? eTeam::Red : eTeam::None);
+  }
 }
 
 TEST_F(WarRulesTest, BattleThatOutlivesWarHasNoEffect) {

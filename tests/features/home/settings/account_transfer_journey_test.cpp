@@ -38,7 +38,7 @@ TEST_F(AccountTransferJourney, TransferCodeMovesPlayerToNewDevice) {
   Fill("codeInputField", code);
   Fill("passwordInputField", "candle");
   Press("buttonToSubmit");
-  EXPECT_THAT(Texts(), testing::Contains(testing::HasSubstr("This account can't be found")));
+  EXPECT_THAT(Texts(), testing::Contains(testing::HasSubstr("the transfer code or the password is wrong")));
   Press("positiveButton");
 
   Fill("passwordInputField", "lantern");

@@ -84,7 +84,7 @@ TEST_F(ChatJourney, PostInWorldChannelIsAnswered) {
   WaitForText("The ferryman's fare");
   EXPECT_FALSE(Shows("Some of us are trying to read."));
   Press("joinButton");
-  WaitForText("You can't join this party right now.");
+  WaitForText("You can't join this party.");
   Press("positiveButton");
 
   world.WakeBots();

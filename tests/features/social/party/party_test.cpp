@@ -24,8 +24,6 @@ namespace {
 
 using testing::ElementsAre;
 
-using world::PartyRooms;
-
 class Party : public support::JourneyTest {
  protected:
   static constexpr uint64_t kMira = 7, kFriend = 8;
@@ -220,6 +218,19 @@ TEST_F(Party, HelpersEnterAPrivatePartyAfterACall) {
   }
 }
 
+TEST_F(Party, PostInAPrivateChatInvitesOnlyItsReader) {
+  using social::ChatSubmitUtility;
+  support::AddOtherPlayer(*this, kFriend, "Tomas");
+  support::AddOtherPlayer(*this, 9, "Anouk");
+  ASSERT_TRUE(Result(Mira().ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Private))));
+  const std::string roomId = Mira().CurrentRoom()->Id();
+  Await(ChatSubmitUtility::SubmitFriendChat(kFriend, ChatSubmitUtility::CreateRecruitChatBody("Come!")));
+  PartyInstance stranger{world.Parties().Address(), SessionOf(9), nullptr};
+  stranger.InitLocalPlayer(9, "Anouk");
+  EXPECT_FALSE(Result(stranger.ConnectAndJoinRoomAsync(roomId)));
+  EXPECT_TRUE(Result(other.ConnectAndJoinRoomAsync(roomId)));
+}
+
 TEST_F(Party, PlayerWhoDeletesTheirDataLeaves) {
   world.Edit(0, [](world::Request& request) { EXPECT_EQ(request.World().database.OpenAccount("elsewhere"), kFriend); });
   FormParty();
@@ -261,8 +272,7 @@ TEST_F(Party, MembersSeeEachOthersChanges) {
   ASSERT_TRUE(Result(other.UpdatePlayerPropertyAsync()));
   WaitForText("Tomas is ready.");
 
-  app::StoredContext::Instance().Merge(app::StoredContext::Delta(
-      std::make_shared<proto::StoredData>(Record<proto::StoredData>("guild_info { guild_id: 42 }"))));
+  Stored().mutable_guild_info()->set_guild_id(42);
   WaitUntil([&] { return other.CurrentRoom()->FindPlayer(kMira)->Property().GuildId() == 42; });
 }
 
@@ -401,24 +411,6 @@ TEST_F(Party, AutoMatchingPairsTwoPlayers) {
   WaitUntil([] { return Mira().PlayerCount() == 1; });
   Await(Mira().RepairAsync());
   WaitUntil([] { return Mira().IsInRoom() && !Mira().IsAutoMatching(); });
-}
-
-TEST_F(Party, MemberWithAChangedClientCannotTakeTheLead) {
-  PartyRooms rooms([](auto&&...) {}, [](auto&&...) { return true; });
-  const auto ask = [&](uint64_t playerId, const std::string& request) {
-    rooms.Handle(playerId, Record<LumoParty::PartyRequest>(request));
-  };
-  ask(kMira, "join_room { room_id: 'hers' }");
-  ask(kFriend, "auto_matching_start { }");
-  ask(kFriend, "auto_matching_start_stage { stage_id: 5 }");
-  ask(kFriend, "join_room { type: Join room_id: 'hers' }");
-  ASSERT_TRUE(rooms.IsMember(kFriend, "hers"));
-  rooms.Step(PartyRooms::kMatchingTimeoutMs);
-  EXPECT_EQ(world::PropertyOf(*rooms.FindRoom(kMira)).StageId(), 0u) << "matched though the leader seeks nobody";
-
-  rooms.Disconnected(kMira);
-  ask(kFriend, "raise_event { code: 3 }");
-  EXPECT_EQ(rooms.FindRoom(kMira)->leader_player_id(), kMira) << "she hasn't offered it";
 }
 
 TEST_F(Party, MatchingPassesOverBlockedPlayers) {

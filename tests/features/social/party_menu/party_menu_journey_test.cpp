@@ -83,7 +83,7 @@ TEST_F(PartyMenuJourney, ForbiddenWordsAreRefusedInRecruitment) {
 }
 
 TEST_F(PartyMenuJourney, LeaderCanRefuseMemberWhoAsksToLead) {
-  for (const char* button : {"partyButton", "createPrivateButton"}) Press(button);
+  for (const char* button : {"partyButton", "createPublicButton"}) Press(button);
   WaitForText("Mira's");
   tomas.InitLocalPlayer(8, "Tomas");
   Await(tomas.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
@@ -104,6 +104,7 @@ TEST_F(PartyMenuJourney, PlayerJoinsPartyAfterRefusedRequest) {
   EXPECT_TRUE(Shows("You can't join this party."));
   EXPECT_FALSE(Mira().IsInRoom());
   Press("positiveButton");
+  WaitForText("Nobody is looking for players here right now.");
 
   TomasSets([](party::PartyRoom& room) {
     room.SetJobLevel(0);
@@ -136,7 +137,7 @@ TEST_F(PartyMenuJourney, ApplicationEndsWithParty) {
 }
 
 TEST_F(PartyMenuJourney, FormerLeaderSeesPartyNameInsteadOfTypedText) {
-  for (const char* button : {"partyButton", "createPrivateButton"}) Press(button);
+  for (const char* button : {"partyButton", "createPublicButton"}) Press(button);
   WaitForText("Mira's");
   tomas.InitLocalPlayer(8, "Tomas");
   Await(tomas.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
@@ -151,7 +152,7 @@ TEST_F(PartyMenuJourney, FormerLeaderSeesPartyNameInsteadOfTypedText) {
 
 TEST_F(PartyMenuJourney, QuestionAboutMemberClosesWhenMemberLeaves) {
   Press("partyButton");
-  Press("createPrivateButton");
+  Press("createPublicButton");
   WaitForText("Mira's");
   party::PartyInstance juno(world.Parties().Address(), SessionOf(sample::kJuno), nullptr);
   juno.InitLocalPlayer(sample::kJuno, "Juno");

@@ -95,7 +95,10 @@ void PartySearch::SelectDungeon() {
 
 Task<> PartySearch::Apply(std::string roomId) {
   if (party.IsInRoom()) co_return co_await ui::Inform(Term("Party/NotJoinAlreadyParty"));
-  if (!co_await party.ApplyRoomAsync(roomId)) co_return co_await ui::Inform(Term("Party/ApplyFailed"));
+  if (!co_await party.ApplyRoomAsync(roomId)) {
+    co_await ui::Inform(Term("Party/ApplyFailed"));
+    co_return Search();  // the party may have ended
+  }
   if (!party.IsInRoom()) view.SetApplying(roomId, party.ExistsRoomRequest(roomId));
 }
 
