@@ -46,10 +46,10 @@ rx::Disposable RecallPastPlay() {
   return scene::LifeCycle::ObserveStarted().First(isHome).Subscribe([](auto) {
     OpenDungeons();
     auto& saved = app::SaveData::Instance();
-    if (saved.IsExistData(app::SaveDataKey::AppReviewCompleteRorizTrigger)) return;  // has played here before
+    saved.SetData(app::SaveDataKey::AppReviewCompleteRorizTrigger, true);
+    if (saved.IsExistData(app::SaveDataKey::MainDeckLastSlotNumber)) return;  // this player has played here before
     SeeDecks();
     SeeNews();
-    saved.SetData(app::SaveDataKey::AppReviewCompleteRorizTrigger, true);
   });
 }
 

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Saves this for a seasoned player, once the home field is shown. What is seen is saved only at the first start on the
-// device: later it would end the badges of what is new to the player, too.
+// Saves this for a seasoned player, once the home field is shown. What is seen is saved only at the player's first
+// start on the device: later it would end the badges of what is new to them, too.
 rx::Disposable RecallPastPlay();
 
 }  // namespace game

@@ -6,7 +6,12 @@
 namespace game {
 namespace {
 
-struct PastPlay : support::JourneyTest {};
+struct PastPlay : support::JourneyTest {
+  void JumpTo(const std::string& scene) {
+    scene::Transition::Jump(scene);
+    WaitForScene(scene);
+  }
+};
 
 TEST_F(PastPlay, NoReviewIsWantedAtTheFirstStart) {
   RecallPastPlay().Forget();
@@ -15,14 +20,20 @@ TEST_F(PastPlay, NoReviewIsWantedAtTheFirstStart) {
   EXPECT_FALSE(app::SaveData::Instance().IsExistData(app::SaveDataKey::AppReviewLastCheckKey));
 }
 
-TEST_F(PastPlay, LaterStartsKeepTheBadgesOfNewThings) {
+TEST_F(PastPlay, OnlyTheFirstStartOfEachPlayerEndsBadges) {
+  const auto hasDeckBadgeAfterStart = [this] {
+    others << RecallPastPlay();
+    JumpTo("field_normal");
+    player.CloseArrivalDialogs();
+    return engine::simulation::FindVisible("hubFormation").FindRecursively("badgeView")->IsActive();
+  };
   LogIn();
-  app::SaveData::Instance().SetData(app::SaveDataKey::AppReviewCompleteRorizTrigger, true);
-  others << RecallPastPlay();
-  scene::Transition::Jump("field_normal");
-  Settle();
-  player.CloseArrivalDialogs();
-  EXPECT_TRUE(engine::simulation::FindVisible("hubFormation").FindRecursively("badgeView")->IsActive());
+  app::SaveData::Instance().SetData(app::SaveDataKey::AppReviewCompleteRorizTrigger,
+                                    true);  // by the device's last player
+  EXPECT_FALSE(hasDeckBadgeAfterStart());
+  JumpTo("friend");
+  ChangePlayer("job { list { key: 1 value { job_id: 1 level: 60 job_deck_idx: 1 } } }");  // opens deck positions
+  EXPECT_TRUE(hasDeckBadgeAfterStart());
 }
 
 }  // namespace

@@ -165,10 +165,13 @@ TEST(SampleContent, RefersOnlyToRowsThatExist) {
   Database database("data/world", {}, 1'800'000'000);
   const uint64_t sample = database.OpenAccount("sample"), beginner = database.OpenAccount("beginner");
   database.CreateNewPlayer(beginner);
+  Records seasoned;
+  seasoned.MergeSamples("data/world/seasoned/player", 1'800'000'000);
 
   ReferenceCheck check(*tables);
   check.Check(*tables);
   for (const uint64_t id : {sample, beginner}) check.Check(database.FindPlayer(id)->Get<proto::StoredData>());
+  check.Check(seasoned.Get<proto::StoredData>());
   EXPECT_THAT(check.problems, testing::IsEmpty());
   EXPECT_GT(check.references, 1000);
 }

@@ -97,8 +97,9 @@ void Friend::Sort(const FriendSort& sort) {
 }
 
 bool Friend::GetTabBadge(Category category) const {
-  if (category != Category::Friend && category != Category::ApprovalPending) return false;
-  return std::ranges::any_of(GetList(category), [](const FriendRow& row) { return HasBadge(row->relation); });
+  if (category == Category::ApprovalPending) return !GetList(category).empty();
+  return category == Category::Friend &&
+         std::ranges::any_of(GetList(category), [](const FriendRow& row) { return HasBadge(row->relation); });
 }
 
 }  // namespace social

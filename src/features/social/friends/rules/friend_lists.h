@@ -40,7 +40,7 @@ struct FriendSort {
 // The maximum number of friends, which depends on the player's highest job level and VIP rank.
 uint32_t GetMaxFriendNum(const app::StoredContext& player = app::StoredContext::Instance());
 
-// Tells whether the relation gives "Friends" a badge: for an open request, or a cheer that can be sent or received.
+// Tells whether the relation gives "Friends" a badge: for an open request, or a yell that can be sent or received.
 bool HasBadge(const proto::OtherPlayer& relation);
 
 class Friend {
@@ -58,7 +58,7 @@ class Friend {
   // Recommended players stay sorted by their last login.
   void Sort(const FriendSort& sort);
 
-  // Tells whether the tab shows a badge. Only friends and approvals can.
+  // Tells whether the tab shows a badge: for open requests, or for yells that can be sent or received.
   bool GetTabBadge(Category category) const;
 
  private:
