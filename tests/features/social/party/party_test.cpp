@@ -360,6 +360,17 @@ TEST_F(Party, InvitationLeadsToTheInvitersLatestParty) {
   WaitUntil([&] { return other.PlayerCount() == 2; });
 }
 
+TEST_F(Party, InvitationToAPartyThatIsOverSaysSo) {
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  master::DatabasePlayerSummary::UpdateSummary(Record<proto::PlayerSummary>("player_id: 8 nickname: 'Tomas'"));
+  while (Result(other.InviteAsync({kMira})) == 0) Settle();
+  WaitForText("Tomas invites you to a party.");
+  ASSERT_TRUE(Result(other.TryLeaveAsync()));
+  Press("positiveButton");
+  WaitForText("You can't join this party");
+  EXPECT_FALSE(Shows("You have joined the party."));
+}
+
 TEST_F(Party, BotWithAPartyCannotBeInvited) {
   world.WakeBots();
   MiraCreates();
