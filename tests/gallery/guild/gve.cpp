@@ -1,7 +1,9 @@
 #include "gallery/gallery.h"
 #include "scene/navigation/transition.h"
 #include "support/master.h"
+#include "support/sample_ids.h"
 #include "support/world_clock.h"
+#include "world/belongings.h"
 
 namespace {
 
@@ -25,6 +27,18 @@ TEST_F(Gallery, GuildContestAssault) {
   Look("result");
   Press("closeButton");
   Look("assault");
+}
+
+TEST_F(Gallery, GuildContestBoosts) {
+  constexpr uint32_t kWarDrums = 520141, kCallToAssault = 520142;
+  OpenContest(*this, 11);
+  Press("closeButton");
+  world.Edit(sample::kMira, [](world::Request& request) {
+    for (const uint32_t boost : {kWarDrums, kCallToAssault}) world::StartBoost(request, boost, 1);
+  });
+  scene::Transition::Jump("gve_top");
+  player.Settle();
+  Look();
 }
 
 // One test for each phase: a new day takes the client back to the title.

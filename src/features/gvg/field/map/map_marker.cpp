@@ -7,20 +7,20 @@
 namespace gvg {
 
 void MapMarker::ShowSymbol(std::string_view glyph, const engine::Color& color, float size) {
-  Show(*icon);
+  Show(/*isName=*/false);
   icon->SetSprite(engine::Glyph(glyph));
   icon->SetColor(color);
   icon->Rectangle().SetSize(glm::vec2(size));
 }
 
 void MapMarker::ShowName(const std::string& name) {
-  Show(*nameText);
+  Show(/*isName=*/true);
   nameText->SetText(name);
 }
 
-void MapMarker::Show(const engine::Widget& part) {
-  icon->Object().SetActive(&part == &*icon);
-  nameText->Object().SetActive(&part == &*nameText);
+void MapMarker::Show(bool isName) {
+  icon->Object().SetActive(!isName);
+  nameText->Object().SetActive(isName);
 }
 
 }  // namespace gvg

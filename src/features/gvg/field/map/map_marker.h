@@ -13,7 +13,7 @@ class MapMarker : public engine::Widget {
   void ShowName(const std::string& name);
 
  private:
-  void Show(const engine::Widget& part);
+  void Show(bool isName);
 
   engine::Ref<engine::Image> icon{this, "icon"};
   engine::Ref<engine::Text> nameText{this, "nameText"};
