@@ -21,6 +21,8 @@ using gvg::eTeam;
 // For players with a slow line, after the usual patience. Of two players, one waits for the other, whose client has
 // just answered within 1.5 seconds. To enter, it needs about five answers.
 constexpr int kSecondsToEnter = 30, kSecondsToMeet = 4;
+// Added to a battle of bots for a building of the other side, whose guards would stop players as long.
+constexpr int kSecondsToDefend = 22;
 
 bool IsAttackerStronger(const gvg::Battle& battle) {
   const auto attackers = std::ranges::count(battle.inPlayers, battle.battleMasterTeam, &gvg::Player::team);
@@ -196,7 +198,10 @@ void WarFight::Step() {
   if (!IsAhead()) return;
   const bool isAmongBots =
       std::ranges::all_of(battle->inPlayers, [this](const auto& player) { return IsBot(player->playerNo); });
-  const int extraSeconds = isAmongBots ? 0 : IsBetweenPlayers() ? kSecondsToMeet : kSecondsToEnter;
+  const bool hasGuards = battle->facility && DefenderOf(*battle) != eTeam::None;
+  const int extraSeconds = isAmongBots          ? (hasGuards ? kSecondsToDefend : 0)
+                           : IsBetweenPlayers() ? kSecondsToMeet
+                                                : kSecondsToEnter;
   if (war.frame < deadline + extraSeconds * gvg::kFrameRate) return;
   // Nobody wins by staying away from a battle.
   if (isAmongBots) return Decide(IsAttackerStronger(*battle));

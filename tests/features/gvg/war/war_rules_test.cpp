@@ -279,6 +279,19 @@ TEST_F(WarRulesTest, BattleCanBeJoinedFromBehindItsBuilding) {
   EXPECT_EQ(helper.battleId, battle.battleId);
 }
 
+TEST_F(WarRulesTest, BotsLeaveTimeToDefendABuilding) {
+  rules.botCount = static_cast<int>(Model().players.size());
+  for (const eTeam owner : {eTeam::None, eTeam::Blue}) {
+    const int mill = Mill();
+    Change().GetFacility(mill)->occupiedTeam = owner;
+    Attack(mill);
+    Play(25);
+    EXPECT_EQ(Model().GetFacility(mill)->occupiedTeam, owner == eTeam::None ? eTeam::Red : owner);
+    Play(10);
+    EXPECT_EQ(Model().GetFacility(mill)->occupiedTeam, eTeam::Red);
+  }
+}
+
 // Players may defend a building after its monsters have fallen.
 TEST_F(WarRulesTest, BuildingStandsUntilItsAttackersHaveWon) {
   rules.battleSeconds = 1000;
