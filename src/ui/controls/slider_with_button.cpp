@@ -71,10 +71,9 @@ void SliderWithButton::Show(const SliderValueEvent& value) const {
     buttonToDecrease->SetInteractable(value.min < value.current);
     buttonToIncrease->SetInteractable(value.current < value.max);
   }
-  if (!canvasGroup) return;
   const bool hasChoice = value.min < value.max;
   canvasGroup->SetAlpha(hasChoice ? 1 : kDimmed);
-  canvasGroup->SetBlocksRaycasts(hasChoice);
+  canvasGroup->SetInteractable(hasChoice);
 }
 
 }  // namespace ui
