@@ -77,7 +77,7 @@ DeckEdit MainDeckEditor::ReleaseAll() const {
     front.Set(record, front.Get(*current));
     if (front.Get(record) != 0) break;
   }
-  return DeckEdit::Change(*current, record);
+  return DeckEdit::Change(*current, record).OrRefuse("Deck/NothingToRemove");
 }
 
 DeckEdit MainDeckEditor::Paste(uint32_t copiedIndex) const {
