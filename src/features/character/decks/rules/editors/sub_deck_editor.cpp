@@ -73,7 +73,7 @@ DeckEdit SubDeckEditor::Swap(int index) const {
   if (!CanSwap()) return DeckEdit::Refuse(app::Term("Deck/AlertSubDeckSwapUnlock"));
   auto sub = decks.CreateSubDeck(*decks.CurrentDeck());
   SwapSubLines(sub, index, decks.CreateSubDeckSlot());
-  return WithSubDeck(*decks.CurrentDeck(), sub);
+  return WithSubDeck(*decks.CurrentDeck(), sub).OrRefuse("Deck/NothingToSwap");
 }
 
 bool SubDeckEditor::CanSwap() const {
