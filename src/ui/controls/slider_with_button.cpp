@@ -14,7 +14,7 @@ namespace {
 
 // The number of steps for a slider without whole numbers.
 constexpr int kStepsToTheEnd = 100;
-constexpr float kDimmed = 0.4f;
+constexpr float kDimmed = 0.8f;  // disabled controls are half transparent themselves
 // The delay before a held button repeats its step, as on a keyboard.
 constexpr double kSecondsToRepeat = 0.3;
 
