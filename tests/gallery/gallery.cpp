@@ -121,8 +121,9 @@ void Gallery::Open(const std::string& scene) {
     ADD_FAILURE() << "The client is running already; go on with Press or Transition::Jump.";
     return;
   }
-  game::StartAt(loop, scene.empty() ? "settings" : scene);
-  if (!scene.empty()) return;
+  isInScene = !scene.empty();
+  game::StartAt(loop, isInScene ? scene : "settings");
+  if (isInScene) return;
   for (const auto& root : engine::SceneWorld::Current().roots) {
     if (root->Get<scene::RootBehaviour>()) root->SetActive(false);
   }
@@ -136,7 +137,10 @@ engine::Component& Gallery::Show(engine::Kind& kind, std::string_view layout) {
 }
 
 void Gallery::InspectControls(const std::string& where) {
-  const auto inspect = [&](const SceneObject& root) { Report(where, engine::simulation::TouchFaults(root)); };
+  const auto inspect = [&](const SceneObject& root) {
+    Report(where, engine::simulation::TouchFaults(root));
+    if (isInScene) Report(where, engine::simulation::IdleButtons(root));
+  };
   const SceneObject* const dialog = TopDialog() ? TopDialog() : OpenMainMenu();
   if (dialog) return inspect(*dialog);
   for (const auto& root : engine::SceneWorld::Current().roots)

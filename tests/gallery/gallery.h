@@ -39,7 +39,8 @@ class Gallery : public testing::Test, public support::Journey {
   void Press(std::string_view name) { player.Press(name); }
 
   // Lets animations and downloads finish, then fails on a missing part, a term without text, anything that leaves its
-  // box, and a control that can't be touched. The picture is named after the test, and `detail` if it takes several.
+  // box, a control that can't be touched, and in a scene a button that does nothing. The picture is named after the
+  // test, and `detail` if it takes several.
   void Look(const std::string& detail = {});
   // Fails only on controls that can't be touched.
   void LookForLostControls(const std::string& detail = {});
@@ -53,6 +54,7 @@ class Gallery : public testing::Test, public support::Journey {
   const engine::ScreenFont font;
   const engine::LogListener listener;
   bool isOpen = false;
+  bool isInScene = false;  // otherwise single views are shown, without what handles their buttons
 };
 
 // The way to a scene that needs an argument or a state. Define it at file scope:

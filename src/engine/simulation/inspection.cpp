@@ -1,5 +1,6 @@
 #include "engine/simulation/inspection.h"
 
+#include <algorithm>
 #include <glm/common.hpp>
 
 #include "engine/errors.h"
@@ -7,6 +8,7 @@
 #include "engine/simulation/pointer.h"
 #include "engine/sound/movie_surface.h"
 #include "engine/text/format.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout_element.h"
@@ -76,6 +78,15 @@ bool CutsAWord(const Text& text) {
     end = 0;
   }
   return false;
+}
+
+// Tells whether a press is lost on a button: neither code nor another component of its object handles it.
+bool IsWithoutEffect(const SceneObject& object) {
+  const auto* const button = object.Get<Button>();
+  return button && !button->HasEffect() && std::ranges::none_of(object.Components(), [button](Component* component) {
+           return component != button && component->IsEnabled() &&
+                  (dynamic_cast<PointerClickHandler*>(component) || dynamic_cast<PointerDownHandler*>(component));
+         });
 }
 
 void InspectText(const Text& text, std::vector<std::string>& faults) {
@@ -158,6 +169,15 @@ std::vector<std::string> TouchFaults(const SceneObject& root) {
     } catch (const InvalidOperation& unreachable) {
       faults.push_back(unreachable.what());
     }
+  }
+  return faults;
+}
+
+std::vector<std::string> IdleButtons(const SceneObject& root) {
+  std::vector<std::string> faults;
+  for (const SceneObject* const control : Controls(root)) {
+    if (IsWithoutEffect(*control) && !IsFadedOut(*control))
+      faults.push_back(control->Path() + " does nothing when it is pressed: disable it, or leave it out.");
   }
   return faults;
 }

@@ -19,5 +19,8 @@ std::vector<SceneObject*> Controls(const SceneObject& root);
 std::vector<std::string> LayoutFaults(const SceneObject& root);
 // Returns a sentence for each enabled control that touches can't reach, even after scrolling.
 std::vector<std::string> TouchFaults(const SceneObject& root);
+// Returns a sentence for each enabled button whose clicks nothing observes. A view has many until its presenter
+// connects them.
+std::vector<std::string> IdleButtons(const SceneObject& root);
 
 }  // namespace engine::simulation

@@ -6,6 +6,11 @@ Button::Button() {
   subscriptions << [this] { clicked.OnCompleted(); };
 }
 
+void Button::Click() {
+  beforeClick.OnNext({});
+  clicked.OnNext({});
+}
+
 void Button::OnPointerClick(PointerEvent&) {
   if (IsUsable()) Click();
 }

@@ -15,6 +15,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/values/rounding.h"
+#include "ui/adapters/ui_behaviour_adapter.h"
 #include "ui/controls/indicator_group.h"
 
 namespace ui {
@@ -44,6 +45,11 @@ void UICarousel::Created() {
   };
   move(leftButton, &UICarousel::MovePrev);
   move(rightButton, &UICarousel::MoveNext);
+  if (button) {
+    subscriptions << UIBehaviourAdapter(button.Get()).ObservePointerDown().Subscribe([this](auto) {
+      pressedPage = NearestPage();
+    });
+  }
   subscriptions << engine::AppServices().life.ObservePause().Subscribe([this](bool isPaused) {
     // A paused app doesn't notice when the finger is lifted.
     if (isPaused && drag) EndDrag();
@@ -52,8 +58,8 @@ void UICarousel::Created() {
 
 rx::Observable<int> UICarousel::ObserveIndexOfClickedNode() const {
   if (!button) return rx::Never<int>();
-  return button->ObserveClick().Where([this](auto) { return !isBlocked && pageCount > 0; }).Select([this](auto) {
-    return IndexOf(page);
+  return button->ObserveClick().Where([this](auto) { return !drag && pageCount > 0; }).Select([this](auto) {
+    return IndexOf(pressedPage);
   });
 }
 
@@ -69,6 +75,7 @@ void UICarousel::SetupRange3(int count, int index) {
 void UICarousel::SetupPages(int count, int index, bool withNeighbours) {
   drag.reset();
   pageCount = std::max(count, 0);
+  pressedPage = index;
   showsNeighbours = withNeighbours;
   isBlocked = false;
   autoDeltaTime = 0;
@@ -88,6 +95,8 @@ SceneObject* UICarousel::NodeOf(int of) const {
 
 float UICarousel::Step() const { return std::max(1.f, content->Size().x + spacing->x); }
 float UICarousel::Position() const { return -content->AnchoredPosition().x / Step(); }
+
+int UICarousel::NearestPage() const { return engine::TruncateTo<int>(std::round(Position())); }
 
 void UICarousel::SetPosition(float position) {
   content->SetAnchoredPosition({-position * Step(), content->AnchoredPosition().y});
@@ -129,7 +138,7 @@ void UICarousel::ShowPages() {
   Range now{engine::TruncateTo<int>(std::floor(position + kTolerance)),
             engine::TruncateTo<int>(std::ceil(position - kTolerance))};
   if (showsNeighbours) {
-    const int middle = engine::TruncateTo<int>(std::round(position));
+    const int middle = NearestPage();
     now = {middle - 1, middle + 1};
   }
   const Range before = std::exchange(visible, now);
@@ -210,8 +219,7 @@ void UICarousel::OnBeginDrag(engine::PointerEvent& event) {
   if (pageCount < 2 || drag) return;
   isBlocked = true;
   slide.Clear();
-  const int nearest = engine::TruncateTo<int>(std::round(Position()));
-  drag = Drag{event.pointerId, FrameLoop::Current().Time().game, nearest};
+  drag = Drag{event.pointerId, FrameLoop::Current().Time().game, NearestPage()};
 }
 
 void UICarousel::OnDrag(engine::PointerEvent& event) {
@@ -237,7 +245,7 @@ void UICarousel::OnEndDrag(engine::PointerEvent& event) {
 
 void UICarousel::EndDrag() {
   drag.reset();
-  SlideTo(engine::TruncateTo<int>(std::round(Position())));
+  SlideTo(NearestPage());
 }
 
 // Returns the page to which the player swiped; none if the finger was only lifted.

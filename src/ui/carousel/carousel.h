@@ -44,7 +44,7 @@ class UICarousel : public engine::Widget,
   // Emits when a page comes into view, so that its node must be filled.
   rx::Observable<CarouselAppearedEvent> ObserveIndexOfAppearedNode() const { return appeared; }
   rx::Observable<int> ObserveIndexOfDisappearedNode() const { return disappeared; }
-  // Emits the clicked page, unless the carousel is moving.
+  // Emits the page that was in the middle when the click began, also while the carousel turns by itself.
   rx::Observable<int> ObserveIndexOfClickedNode() const;
 
   void MoveNext();
@@ -81,6 +81,7 @@ class UICarousel : public engine::Widget,
   engine::SceneObject* NodeOf(int page) const;
   float Step() const;
   float Position() const;
+  int NearestPage() const;
   void SetPosition(float position);
   void Center(int page);
   void SetPage(int next);
@@ -116,7 +117,8 @@ class UICarousel : public engine::Widget,
   rx::Subject<CarouselAppearedEvent> appeared;
   rx::Subject<int> disappeared;
   int pageCount = 0;
-  int page = 0;  // the current page, or the last one during a movement
+  int page = 0;         // the current page, or the last one during a movement
+  int pressedPage = 0;  // the page in the middle when the button was last pressed
   Range visible;
   bool showsNeighbours = false;
   bool isBlocked = true;  // true while moving, and before Setup

@@ -14,7 +14,7 @@ namespace {
 
 // The number of steps for a slider without whole numbers.
 constexpr int kStepsToTheEnd = 100;
-constexpr float kDimmed = 0.4f;
+constexpr float kDimmed = 0.8f;  // disabled controls are half transparent themselves
 // The delay before a held button repeats its step, as on a keyboard.
 constexpr double kSecondsToRepeat = 0.3;
 
@@ -71,10 +71,9 @@ void SliderWithButton::Show(const SliderValueEvent& value) const {
     buttonToDecrease->SetInteractable(value.min < value.current);
     buttonToIncrease->SetInteractable(value.current < value.max);
   }
-  if (!canvasGroup) return;
   const bool hasChoice = value.min < value.max;
   canvasGroup->SetAlpha(hasChoice ? 1 : kDimmed);
-  canvasGroup->SetBlocksRaycasts(hasChoice);
+  canvasGroup->SetInteractable(hasChoice);
 }
 
 }  // namespace ui

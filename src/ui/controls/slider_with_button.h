@@ -47,8 +47,7 @@ class SliderWithButton : public engine::Component {
   engine::Ref<engine::Button> buttonToDecrease{this, "buttonToDecrease", engine::Optional};
   engine::Ref<engine::Button> buttonToIncrease{this, "buttonToIncrease", engine::Optional};
   engine::Ref<engine::Button> maxButton{this, "maxButton", engine::Optional};
-  engine::Ref<engine::CanvasGroup> canvasGroup{this, "canvasGroup", engine::OnSelf,
-                                               engine::Optional};  // dimmed if there is nothing to select
+  engine::Ref<engine::CanvasGroup> canvasGroup{this, "canvasGroup", engine::OnSelf};  // disabled without a choice
   // Seconds between the steps while a button is held.
   engine::Setting<float> repeatInterval{this, "repeatInterval", 0.08f};
   engine::Setting<bool> disablesAtLimits{this, "disablesAtLimits"};  // disables a button at its limit

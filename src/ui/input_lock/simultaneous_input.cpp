@@ -8,7 +8,7 @@ namespace ui {
 rx::Disposable SharedInteractableLimitSimultaneousInput::BindToOnClick(engine::Button& button,
                                                                        engine::Component& element) {
   const auto lock = SubscribeToLock(*shared, element, SharedInteractableLockFlag::LimitSimultaneousInput);
-  const auto clicks = button.ObserveClick().Subscribe([weak = std::weak_ptr(shared)](auto) {
+  const auto clicks = button.ObserveBeforeClick().Subscribe([weak = std::weak_ptr(shared)](auto) {
     const auto mayStart = weak.lock();
     if (!mayStart || !mayStart->Value()) return;
     mayStart->Set(false);

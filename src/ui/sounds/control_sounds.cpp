@@ -14,7 +14,7 @@ namespace {
 
 class UsualClickSound : public engine::Component {
   void Created() override {
-    subscriptions << Object().Get<engine::Button>()->ObserveClick().Subscribe([](auto) {
+    subscriptions << Object().Get<engine::Button>()->ObserveBeforeClick().Subscribe([](auto) {
       if (!audio::Sound::Exists()) return;
       const auto play = [before = audio::Sound::Instance().InterfaceSoundCount()] {
         if (audio::Sound::Exists() && audio::Sound::Instance().InterfaceSoundCount() == before)
@@ -34,7 +34,7 @@ void Play(SoundEffect sound) {
 void SeForControl::Created() {
   const auto play = [this](auto) { Play(soundEffect); };
   if (const auto* const button = Object().Get<engine::Button>()) {
-    subscriptions << button->ObserveClick().Subscribe(play);
+    subscriptions << button->ObserveBeforeClick().Subscribe(play);
   } else if (const auto* const toggle = Object().Get<engine::Toggle>()) {
     subscriptions << toggle->ObserveOn().Skip(1).Subscribe(play);
   } else if (auto* const slider = Object().Get<engine::Slider>(); slider && slider->HasWholeNumbers()) {

@@ -179,5 +179,12 @@ TEST_F(Boxes, InspectionFindsLayoutFaults) {
   }
 }
 
+TEST_F(Boxes, InspectionFindsIdleButtons) {
+  Card& card = Make(R"("@row": ["button"], "button": { "@size": 50 })");
+  EXPECT_THAT(simulation::IdleButtons(card.Object()), testing::ElementsAre(HasSubstr("does nothing")));
+  card.Subscriptions() << card.button->ObserveClick().Subscribe([](auto) {});
+  EXPECT_THAT(simulation::IdleButtons(card.Object()), testing::IsEmpty());
+}
+
 }  // namespace
 }  // namespace box_test

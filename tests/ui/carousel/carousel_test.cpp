@@ -93,6 +93,27 @@ TEST_F(Carousels, ButtonsChangeThePage) {
   EXPECT_FALSE(engine::Part<engine::Button>(carousel, "leftButton").Object().IsActive());
 }
 
+TEST_F(Carousels, PressDuringATurnOpensThePageInTheMiddle) {
+  UICarousel& carousel = Make(R"({ "loop": true })");
+  int clicked = -1;
+  carousel.Subscriptions() << carousel.ObserveIndexOfClickedNode().Subscribe([&](int index) { clicked = index; });
+  const glm::vec2 center = engine::ScreenRect().Center();
+  struct {
+    int framesBefore, framesHeld, page;
+  } cases[] = {{1, 3, 0}, {8, 30, 0}, {18, 3, 1}, {18, 30, 1}, {60, 3, 1}};
+  for (const auto& c : cases) {
+    carousel.Setup(3, 0);
+    loop.Step();
+    carousel.MoveNext();
+    for (int i = 0; i < c.framesBefore; ++i) loop.Step(0.02);
+    Input::Current().PointerDown(0, center);
+    for (int i = 0; i < c.framesHeld; ++i) loop.Step(0.02);
+    Input::Current().PointerUp(0, center);
+    loop.Step();
+    EXPECT_EQ(std::exchange(clicked, -1), c.page) << c.framesBefore << ", " << c.framesHeld;
+  }
+}
+
 TEST_F(Carousels, GoRoundByThemselves) {
   UICarousel& carousel = Make(R"({ "loop": true, "autoInterval": 0.5 })");
   carousel.Setup(2, 0);

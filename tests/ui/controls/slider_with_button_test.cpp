@@ -40,8 +40,11 @@ TEST_F(SlidersWithButtons, SelectANumber) {
   control.SetValue(-7);
   EXPECT_THAT(heard, testing::ElementsAre(2, 3, 2, 5, 3, 3, 0));
   control.SetLimit(0, 0);
-  EXPECT_EQ(control.Object().Get<engine::CanvasGroup>()->Alpha(), 0.4f);
-  EXPECT_FALSE(control.Object().Get<engine::CanvasGroup>()->BlocksRaycasts());
+  EXPECT_EQ(control.Object().Get<engine::CanvasGroup>()->Alpha(), 0.8f);
+  for (const char* part : {"buttonToIncrease", "slider"}) {
+    EXPECT_FALSE(engine::Part<engine::Selectable>(control, part).IsUsable()) << part;
+    support::Press(part);  // the touch still ends here, not at what lies behind
+  }
 }
 
 TEST_F(SlidersWithButtons, HeldButtonRepeatsItsStep) {

@@ -9,6 +9,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
+#include "ui/alerts/alert_dialog.h"
 #include "ui/sounds/in_build_se.h"
 
 namespace common {
@@ -72,6 +73,11 @@ engine::Task<> LockView::Release() {
 
   lockObj->Object().SetActive(false);
   released.OnNext({});
+}
+
+void ShowLockCondition(const std::string& name, const std::string& condition) {
+  const std::string reason = condition.empty() ? app::Term("Dungeon/NotPlayableTime").ToString() : condition;
+  ui::OpenOk(app::Term("Lock/ReleaseDialog", reason, name));
 }
 
 }  // namespace common

@@ -50,4 +50,7 @@ class LockView : public engine::Component {
   rx::SerialDisposable releasing;
 };
 
+// Tells the player what opens a locked dungeon, chapter or stage. An empty condition means that it is closed now.
+void ShowLockCondition(const std::string& name, const std::string& condition);
+
 }  // namespace common

@@ -8,9 +8,8 @@
 namespace guild {
 
 void DungeonGuildBossGroupButtonView::Created() {
-  subscriptions << lockView->LockObservable().Subscribe([this](auto) {
-    ui::OpenOk(app::Term("Lock/ReleaseDialog", group->Lock()->GetConditionText(), group->GetName()));
-  });
+  subscriptions << lockView->LockObservable().Subscribe(
+      [this](auto) { common::ShowLockCondition(group->GetName(), group->Lock()->GetConditionText()); });
 }
 
 void DungeonGuildBossGroupButtonView::SetBossGroup(const BossGroupPtr& value) {

@@ -170,6 +170,17 @@ Task<> FriendView::Load(Category category, net::RequestOption option) {
   Refresh();
 }
 
+Task<> FriendView::SuggestOthers() {
+  const auto suggested = [this] {
+    std::set<uint64_t> ids;
+    for (const FriendRow& row : model->Lists().GetList(Category::Recommended)) ids.insert(row->PlayerId());
+    return ids;
+  };
+  const auto before = suggested();
+  co_await Load(Category::Recommended);
+  if (suggested() == before) ui::GeneralMessage::Instance().Post(Term("Friend/NoOtherSuggestions"));
+}
+
 Task<> FriendView::Search() {
   co_await model->Search(searchField->String());
   Refresh(true);
@@ -240,7 +251,7 @@ void FriendView::ConnectButtons() {
   RunOn(buttonOrganize->ObserveClick(), [this] { return Organize(); });
   RunOn(buttonSearch->ObserveClick(), [this] { return Search(); });
   RunOn(buttonSort->ObserveClick(), [this] { return Sort(); });
-  RunOn(buttonReload->ObserveClick(), [this] { return Load(Category::Recommended); });
+  RunOn(buttonReload->ObserveClick(), [this] { return SuggestOthers(); });
 }
 
 void FriendView::Take(FriendAction action, const FriendReactionResult& result) {

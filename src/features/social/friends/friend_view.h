@@ -41,6 +41,7 @@ class FriendView : public engine::Component {
   bool IsNeeded(Category category) const;
   void Reload(std::span<const Category> changed, net::RequestOption option = {});
   engine::Task<> Load(Category category, net::RequestOption option = {});
+  engine::Task<> SuggestOthers();
   engine::Task<> Search();
   engine::Task<> ReturnTo(uint64_t playerId);
   engine::Task<> Sort();

@@ -2,9 +2,9 @@
 
 #include "app/text/localized_format_string.h"
 #include "audio/se_helper.h"
+#include "features/common/unlocks/lock_view.h"
 #include "features/common/unlocks/rules/dungeon_names.h"
 #include "features/dungeons/stages/rules/dungeon_content.h"
-#include "features/story/chapters/stage_marks.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
 #include "ui/alerts/alert_dialog.h"
@@ -21,17 +21,11 @@ namespace {
 
 // Some contents have no screen, and therefore no lock.
 bool IsOpen(const pmaster::Contents& contents) {
-  return !dungeons::FindDungeonType(dungeons::TypeOf(contents)) ||
-         dungeons::DungeonContent(contents).Lock()->IsUnlocked();
+  if (!dungeons::FindDungeonType(dungeons::TypeOf(contents))) return true;
+  return dungeons::DungeonContent(contents).Lock()->AreConditionsMet();
 }
 
 bool IsOpen(const DungeonArea& area) { return area.Lock()->IsUnlocked() && area.Timer().IsInTime(); }
-
-// Shows the condition for a locked row. Contents that are closed at this time show nothing.
-void TellCondition(const std::string& name, const common::ILock& lock) {
-  const std::string condition = lock.GetConditionText();
-  condition.empty() ? void(SeHelper::Reject()) : story::ShowLockCondition(name, condition);
-}
 
 }  // namespace
 
@@ -44,7 +38,7 @@ void LobbyDungeonSelectorView::Created() {
                 << selectButton->ObserveClick().Subscribe([this](auto) { Decide(); })
                 << storyView->ObserveTapped().Subscribe([this](const story::StoryStageData* tapped) {
                      if (!tapped->IsChallenge())
-                       return story::ShowLockCondition(tapped->dungeonStage->Name(), tapped->GetConditionText());
+                       return common::ShowLockCondition(tapped->dungeonStage->Name(), tapped->GetConditionText());
                      storyView->SetStoryStageData(tapped);
                      PickStage(tapped->dungeonStage);
                    });
@@ -123,7 +117,7 @@ void LobbyDungeonSelectorView::ToggleStory() {
 
 void LobbyDungeonSelectorView::PickChapter(size_t index) {
   const auto& picked = story->chapters[index];
-  if (!picked.isChallenge) return story::ShowLockCondition(picked.name, picked.GetConditionText());
+  if (!picked.isChallenge) return common::ShowLockCondition(picked.name, picked.GetConditionText());
   SeHelper::Select();
   isAnyStage = false;
   chapter = index;
@@ -134,7 +128,8 @@ void LobbyDungeonSelectorView::PickChapter(size_t index) {
 }
 
 void LobbyDungeonSelectorView::PickContents(const pmaster::Contents& picked) {
-  if (!IsOpen(picked)) return TellCondition(master::Name(picked), *dungeons::DungeonContent(picked).Lock());
+  if (!IsOpen(picked))
+    return common::ShowLockCondition(master::Name(picked), dungeons::DungeonContent(picked).Lock()->GetConditionText());
   SeHelper::Select();
   isAnyStage = false;
   chapter.reset();
@@ -183,12 +178,13 @@ StoryListRow LobbyDungeonSelectorView::StageRow(const StagePtr& row) {
           .isSelected = row == stage,
           .isIndented = true,
           .tap = [this, row] {
-            row->Lock()->IsUnlocked() ? PickStage(row) : TellCondition(row->ViewName(), *row->Lock());
+            row->Lock()->IsUnlocked() ? PickStage(row)
+                                      : common::ShowLockCondition(row->ViewName(), row->Lock()->GetConditionText());
           }};
 }
 
 void LobbyDungeonSelectorView::ToggleArea(const DungeonArea& area) {
-  if (!IsOpen(area)) return TellCondition(area.Name(), *area.Lock());
+  if (!IsOpen(area)) return common::ShowLockCondition(area.Name(), area.Lock()->GetConditionText());
   if (openAreas.erase(area.Id()) > 0) {
     SeHelper::SubMenuClose();
   } else {

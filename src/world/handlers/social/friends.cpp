@@ -230,15 +230,22 @@ std::vector<uint64_t> OthersThan(Request& request, uint64_t playerId) {
   return others;
 }
 
+// Goes on after the players who were suggested last, so that each request brings others.
 proto::PlayerRecommendList RecommendPlayers(Request& request) {
   constexpr int kMost = 5;
   proto::PlayerRecommendList reply;
-  for (const uint64_t id : OthersThan(request, request.PlayerId())) {
+  auto& last = *request.Private<proto::PlayerRecommendList>().mutable_others();
+  const uint64_t lastId = last.empty() ? 0 : last.rbegin()->player_id();
+  auto people = OthersThan(request, request.PlayerId());  // sorted by id
+  std::ranges::rotate(people, std::ranges::upper_bound(people, lastId));
+  for (const uint64_t id : people) {
     const auto other = RelationTo(request, id);
     const bool isKnown =
         other.is_friend() || other.is_friend_request() || other.is_friend_approval() || other.is_blocking();
     if (!isKnown && reply.others_size() < kMost) *reply.add_others() = other;
   }
+  last.Clear();
+  if (!reply.others().empty()) last.Add()->set_player_id(reply.others().rbegin()->player_id());
   return reply;
 }
 

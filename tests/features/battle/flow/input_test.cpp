@@ -61,6 +61,14 @@ TEST_F(PlayerInputTest, CommandsChangeWithTheServersAnswer) {
   EXPECT_EQ(Skill(11).state, CommandState::Ready);
 }
 
+TEST_F(PlayerInputTest, RefusedPotionSaysWhy) {
+  hero.hp.SetCurrent(hero.hp.Max());
+  Receive(EvCode::PotionInput, false);
+  hero.hp.SetCurrent(1);
+  Receive(EvCode::PotionInput, false);
+  EXPECT_THAT(Take(), ElementsAre("Battle/PotionFullHpMessage", "Battle/PotionRefusedMessage"));
+}
+
 TEST_F(PlayerInputTest, ReservedSkillsAreClearedByASwitchOrPetrification) {
   for (const int id : {11, 12, 11, 13}) Answer(id, Result::Reserved);
   Answer(12, Result::Canceled);

@@ -60,6 +60,13 @@ TEST_F(DeckEditors, SameCharacterFlagAllowsOtherVersions) {
   EXPECT_EQ(Outcome(editor.Edit(1, Owned().Find(111))), "Deck/AlertSameCharacter");
 }
 
+TEST_F(DeckEditors, EmptyingEmptySlotsIsRefused) {
+  SetDeck("line2_main_front: 11");
+  for (const DeckEdit& edit :
+       {MainDeckEditor(Decks()).ReleaseAll(), SubDeckEditor(Decks()).Reset(), SkinEditor(Decks(), 1).Reset()})
+    EXPECT_EQ(Outcome(edit), "Deck/NothingToRemove");
+}
+
 TEST_F(DeckEditors, CopiedDecksKeepTheirNameAndPotionSetting) {
   const std::string kept = "label: 'A' hp_use_at: 30 ";
   SetDeck(kept + "line2_main_front: 11 line2_main_stylish_head: 81 line3_main_front: 13 line1_sub1_front: 14");

@@ -102,6 +102,9 @@ TEST_F(DeckJourney, FillsAndSwapsSubSlots) {
 TEST_F(DeckJourney, ChangesTheSkinsOfALine) {
   Open("character_deck");
   PressIn("line1", "skinEditButton");
+  Press("resetButton");
+  EXPECT_TRUE(Shows("There is nothing to take out here."));
+  Press("positiveButton");
   auto& avatar = *engine::simulation::FindVisible("skinEditView").GetInChildren<common::AvatarView>();
   WaitUntil([&] { return avatar.HasAvatar(); });
   int shown = 0;

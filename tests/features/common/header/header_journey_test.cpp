@@ -133,6 +133,8 @@ TEST_F(HeaderJourney, MenuLeadsFromTheHubIntoTheRoom) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   Press("openButton");
+  engine::simulation::Press("menuLobby/button");  // disabled
+  WaitForText("You are in no party.");
   Press("menuHideout/button");
   player.CloseArrivalDialogs();
   Press("helpButton/button");

@@ -56,7 +56,8 @@ TEST_F(Icons, DisabledButtonStaysDisabledAfterAnInputLock) {
     return isOff && Part<engine::Button>(icon, "button").IsEnabled();
   };
   EXPECT_TRUE(staysOff(Show<ThumbnailPlayerIconView>()));
-  EXPECT_TRUE(staysOff(Show<GuildSymbolIconView>()));
+  EXPECT_TRUE(staysOff(engine::Build<GuildSymbolIconView>(
+      {.layout = engine::Layout::Parse(R"({ "button": { "@style": "hitArea" } })")})));
   EXPECT_TRUE(staysOff(Show<SkillIconView>()));
 }
 

@@ -116,8 +116,9 @@ TEST_F(ArenaJourney, CurrentDeckIsRegisteredOnce) {
   Press("teamFormationRegistrationButton");
   Press("positiveButton");
   EXPECT_EQ(ArenaRecord().job_deck_id(), 1u);
+  WaitForText("Your current deck fights for you now.");
   Press("teamFormationRegistrationButton");
-  Press("positiveButton");
+  WaitForText("Your current deck fights for you already.");
   EXPECT_EQ(Requests("/arena/jobdeck/set"), 1);
 }
 

@@ -13,6 +13,7 @@
 #include "support/notice.h"
 #include "support/record.h"
 #include "support/sample_ids.h"
+#include "world/server/api.h"
 
 namespace social {
 namespace {
@@ -139,6 +140,22 @@ TEST_F(FriendJourney, BadgeStaysAtHomeUntilAllFriendsAreCheered) {
   Press("buttonYellAll");
   goHome();
   EXPECT_EQ(badge(), 0);
+}
+
+TEST_F(FriendJourney, OtherPlayersAreSuggestedOnRequest) {
+  Open("friend");
+  Press("Suggestions/buttonTab");
+  EXPECT_TRUE(Shows("Fenwick"));
+  Press("buttonReload");
+  EXPECT_FALSE(Shows("Fenwick"));
+
+  world.ChangeAnswers("/player/recommend/list", [now = world.UnixNow()](const auto&) {
+    const auto same = Record<proto::PlayerRecommendList>("others { player_id: 59101 }");
+    return std::optional(world::RecordAnswer(same.SerializeAsString(), now));
+  });
+  Press("buttonReload");
+  Press("buttonReload");
+  WaitForText("There is nobody else to suggest");
 }
 
 TEST_F(FriendJourney, NoRequestsCanBeSentAtLimit) {

@@ -76,7 +76,7 @@ TEST_F(MercenaryJourney, ThreeMercenariesCanBeHiredUntilTimeIsOver) {
   Open("dispatch_corps");
   Press("footer/searchButton");
   Press("reloadButton");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("Others in "))) << "not again at once";
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Refresh in "))) << "not again at once";
   Press("12 hours/buttonTab");
   for (int i = 0; i < 3; ++i) {
     Press("Cell0/button");

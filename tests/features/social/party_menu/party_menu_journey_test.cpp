@@ -122,6 +122,22 @@ TEST_F(PartyMenuJourney, PlayerJoinsPartyAfterRefusedRequest) {
   player.WaitUntil([] { return !Shows("Ask to join"); }, "the search to close");
 }
 
+// The player has never opened it under "Adventure".
+TEST_F(PartyMenuJourney, PartyIsSearchedForDungeonThatHasJustOpened) {
+  Press("partyButton");
+  Press("searchButton");
+  Press("searchButton");
+  const auto pressRow = [this](const char* list, int row) {
+    Press(engine::Format("{0}/scrollView/scrollRect/viewport/content/Cell{1}/button", list, row));
+  };
+  EXPECT_TRUE(Shows("The abyss"));
+  pressRow("contentsView", 2);
+  pressRow("dungeonView", 0);
+  pressRow("dungeonView", 1);
+  Press("selectButton");
+  EXPECT_FALSE(Shows("Any stage"));
+}
+
 TEST_F(PartyMenuJourney, ApplicationEndsWithParty) {
   TomasLeads([](party::PartyRoom& room) {
     room.SetRoomName("Frogs");

@@ -1,11 +1,13 @@
 #include "features/battle/commands/potion/potion_menu_presenter.h"
 
+#include "app/text/localized_format_string.h"
 #include "audio/se_helper.h"
 #include "engine/log.h"
 #include "features/battle/commands/potion/potion_menu_view.h"
 #include "features/battle/flow/input/input_interactable.h"
 #include "features/battle/flow/input/potion_brokers.h"
 #include "realtime/events/message_text.h"
+#include "ui/messages/general_message.h"
 
 namespace battle {
 namespace {
@@ -44,6 +46,7 @@ void PotionMenuPresenter::Bind(PotionMenuView& view, PotionMenuModel& model, con
   subscriptions << view.ObservableAutoClicked().Where(isEnabled).Subscribe([&model](rx::Unit) {
     if (model.Package().CanAutoChange()) return PublishSetting(model.ToggleAutoInput());
     audio::SeHelper::Reject();
+    ui::GeneralMessage::Instance().PostFront(app::Term("Battle/PotionAutoWasOff"));
   });
   subscriptions << view.ObservableRankChanged().Where(isEnabled).Subscribe(
       [&model](int32_t rank) { PublishSetting(model.RankInput(rank)); });

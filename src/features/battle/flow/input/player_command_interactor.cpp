@@ -43,8 +43,8 @@ PlayerCommandInteractor::PlayerCommandInteractor(const rx::Observable<DeckPtr>& 
   subscriptions << ObserveBattleEvent<SkillInputResponse>(EvCode::SwitchInput).Subscribe([this](const auto& answer) {
     OnReceiveSwitch(*answer);
   });
-  subscriptions << ObserveBattleEvent<bool>(EvCode::PotionInput).Subscribe([](bool accepted) {
-    if (!accepted) engine::LogWarning("Failed to item input.");
+  subscriptions << ObserveBattleEvent<bool>(EvCode::PotionInput).Subscribe([this](bool accepted) {
+    if (!accepted) OnPotionRefused();
   });
 }
 
@@ -70,6 +70,13 @@ void PlayerCommandInteractor::OnReceiveSkill(const SkillInputResponse& answer) {
       break;
   }
   engine::LogWarning(realtime::ToText(answer));
+}
+
+void PlayerCommandInteractor::OnPotionRefused() {
+  engine::LogWarning("Failed to item input.");
+  const auto& hp = Deck("Player not initialized.").ActiveCharacter().hp;
+  const bool isFull = hp.ServerValue() >= hp.Max();
+  presenter.ShowCancelMessage(app::Term(isFull ? "Battle/PotionFullHpMessage" : "Battle/PotionRefusedMessage"));
 }
 
 void PlayerCommandInteractor::OnReceiveSwitch(const SkillInputResponse& answer) {

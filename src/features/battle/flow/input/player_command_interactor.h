@@ -27,6 +27,7 @@ class PlayerCommandInteractor final : public CharacterCommandInteractor {
  private:
   void OnReceiveSkill(const realtime::messages::SkillInputResponse& answer);
   void OnReceiveSwitch(const realtime::messages::SkillInputResponse& answer);
+  void OnPotionRefused();
 
   IPlayerCommandPresenter& presenter;
   rx::CompositeDisposable subscriptions;

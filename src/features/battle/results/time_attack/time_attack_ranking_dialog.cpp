@@ -27,7 +27,6 @@ void TimeAttackRankingNodeView::Set(const TimeAttackRankingPlayer& player, const
   if (guild.guild_id() == 0) return;
   guildInfoView->Setup(guild.name(), assets::GuildSymbolData::FromSummary(guild),
                        schema::Known<net::GuildMemberType>(summary.guild_member_type()));
-  guildInfoView->SetEnableButton(false);
 }
 
 rx::Disposable TimeAttackRankingDialog::Open(const pmaster::ContentsRanking& contentsRanking,

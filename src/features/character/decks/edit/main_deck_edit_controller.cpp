@@ -152,7 +152,8 @@ engine::Task<> MainDeckEditController::EditRecommendAsync(RecommendData data) {
 }
 
 engine::Task<> MainDeckEditController::ReleaseAllAsync() {
-  if (co_await ui::Confirm(Term("Deck/AlertClearDeck"))) co_await ApplyDeckEdit(editor.ReleaseAll());
+  if (editor.ReleaseAll().record && !co_await ui::Confirm(Term("Deck/AlertClearDeck"))) co_return;
+  co_await ApplyDeckEdit(editor.ReleaseAll());
 }
 
 std::shared_ptr<const puser::JobDeckGroup> MainDeckEditController::CurrentGroup() const {

@@ -142,7 +142,8 @@ engine::Task<> SkinEditController::EditFlagAsync(SkinPosition position) {
 }
 
 engine::Task<> SkinEditController::ResetAsync() {
-  if (co_await ui::Confirm(app::Term("Deck/AlertResetSkin"))) co_await ApplyDeckEdit(editor.Reset());
+  if (editor.Reset().record && !co_await ui::Confirm(app::Term("Deck/AlertResetSkin"))) co_return;
+  co_await ApplyDeckEdit(editor.Reset());
 }
 
 }  // namespace character

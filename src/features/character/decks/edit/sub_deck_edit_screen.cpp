@@ -42,7 +42,8 @@ void SubDeckEditController::OpenEquipmentSelection(const DeckEditEvent& slot) {
 }
 
 engine::Task<> SubDeckEditController::ResetAsync() {
-  if (co_await ui::Confirm(app::Term("Deck/AlertResetSubDeck"))) co_await ApplyDeckEdit(editor.Reset());
+  if (editor.Reset().record && !co_await ui::Confirm(app::Term("Deck/AlertResetSubDeck"))) co_return;
+  co_await ApplyDeckEdit(editor.Reset());
 }
 
 engine::Task<> SubDeckEditController::RecommendAsync() {

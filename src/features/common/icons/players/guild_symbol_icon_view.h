@@ -32,7 +32,8 @@ class GuildSymbolIconView : public engine::Component {
   bool IsNeedUpdate(const assets::GuildSymbolData& data) const { return shown.IsDifference(data); }
   void Clear();
 
-  rx::Observable<rx::Unit> ObserveOnTapButton() const;  // never emits when the layout leaves the button out
+  // Only emits where the layout adds the button: "button": { "@style": "hitArea" }.
+  rx::Observable<rx::Unit> ObserveOnTapButton() const;
   void EnableButton(bool isEnabled);
 
  private:

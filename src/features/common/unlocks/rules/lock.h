@@ -21,6 +21,8 @@ class ILock {
   // Whether the conditions are met and the lock waits for the player's tap. False for locks without a tap.
   virtual bool CheckUnlockable() const { return false; }
   virtual void Unlock() {}
+  // Whether the conditions are met, even if the lock still waits for that tap.
+  bool AreConditionsMet() const { return IsUnlocked() || CheckUnlockable(); }
 
   // Emits once when the lock is found open, even if that was before the subscription.
   virtual rx::Observable<rx::Unit> ObserveUnlocked() const { return {}; }

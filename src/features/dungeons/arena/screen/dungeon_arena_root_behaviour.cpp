@@ -27,6 +27,7 @@
 #include "scene/navigation/scene.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/messages/general_message.h"
 
 namespace dungeons {
 
@@ -132,13 +133,15 @@ void DungeonArenaRootBehaviour::ShowTeam() {
 }
 
 engine::Task<> DungeonArenaRootBehaviour::RegisterTeam() {
-  if (!co_await ui::Confirm(Term("Ranking/LabelQuestionTeamFormationRegistration"), Term("Ranking/LabelRegistration")))
-    co_return;
   const auto deck = app::CurrentJobDeck(StoredContext::Instance());
   const auto arena = StoredContext::Instance().Get<puser::Arena>();  // none before the first battle
-  if (arena && arena->job_deck_id() == deck->id()) co_return;
+  auto& message = ui::GeneralMessage::Instance();
+  if (arena && arena->job_deck_id() == deck->id()) co_return message.Post(Term("Ranking/ArenaTeamIsCurrentDeck"));
+  if (!co_await ui::Confirm(Term("Ranking/LabelQuestionTeamFormationRegistration"), Term("Ranking/LabelRegistration")))
+    co_return;
   co_await net::RankingApi::TeamFormationRegistration(deck->id());
   ShowTeam();
+  message.Post(Term("Ranking/ArenaTeamRegistered"));
 }
 
 // ---- ranking and profiles

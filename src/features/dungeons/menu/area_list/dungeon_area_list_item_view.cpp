@@ -1,13 +1,12 @@
 #include "features/dungeons/menu/area_list/dungeon_area_list_item_view.h"
 
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "ui/alerts/alert_dialog.h"
 
 namespace dungeons {
 
 void DungeonAreaListItemView::Created() {
   subscriptions << areaLock->LockObservable().Subscribe(
-      [this](auto) { ui::OpenOk(app::Term("Lock/ReleaseDialog", area->Lock()->GetConditionText(), area->Name())); });
+      [this](auto) { common::ShowLockCondition(area->Name(), area->Lock()->GetConditionText()); });
 }
 
 void DungeonAreaListItemView::SetDungeonArea(AreaPtr value) {

@@ -32,7 +32,7 @@ SectionMarks SectionMarks::Of(DungeonSection section, const std::vector<ContentP
   if (common::ContentLock::IsLock(section)) return {.isLocked = true};
   SectionMarks marks;
   for (const auto& content : FilterBySection(contents, section)) {
-    if (!content->Lock()->IsUnlocked() && !content->Lock()->CheckUnlockable()) continue;
+    if (!content->Lock()->AreConditionsMet()) continue;
     const auto event = content->Event();
     marks.hasBadge |= content->IsShowBadge();
     marks.isInEvent |= event.IsInEventMonster() || event.IsInEventArea() || event.IsInEventExtra();

@@ -1,6 +1,5 @@
 #include "features/dungeons/menu/top/dungeon_view.h"
 
-#include "ui/alerts/alert_dialog.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
 
 namespace dungeons {
@@ -9,9 +8,8 @@ void DungeonView::Created() {
   subscriptions << dungeonButton->ObserveClick().Subscribe([this](auto) {
     if (content) select(content);
   });
-  subscriptions << dungeonLock->LockObservable().Subscribe([this](auto) {
-    ui::OpenOk(app::Term("Lock/ReleaseDialog", content->Lock()->GetConditionText(), content->Name()));
-  });
+  subscriptions << dungeonLock->LockObservable().Subscribe(
+      [this](auto) { common::ShowLockCondition(content->Name(), content->Lock()->GetConditionText()); });
   subscriptions << dungeonLock->UnlockObservable().Subscribe([this](auto) {
     ShowTimer();
     ShowMarks();

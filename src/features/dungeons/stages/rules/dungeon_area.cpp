@@ -57,8 +57,8 @@ StagePtr DungeonArea::GetDefaultViewStage() const {
   if (const auto saved = FindStage(DungeonSelectedStagePrefsUtil::GetSelectedStageId(Id()))) return saved;
   StagePtr hardest;
   for (const auto& stage : stages) {
-    const bool isOpen = stage->Lock()->IsUnlocked() || stage->Lock()->CheckUnlockable();
-    if (isOpen && (!hardest || stage->DifficultType() > hardest->DifficultType())) hardest = stage;
+    if (stage->Lock()->AreConditionsMet() && (!hardest || stage->DifficultType() > hardest->DifficultType()))
+      hardest = stage;
   }
   return hardest || stages.empty() ? hardest : stages.front();
 }

@@ -9,6 +9,7 @@ void ShopGuildGiftSendFinishDialogView::Show(const ShopItem& item, uint64_t toPl
   itemNameText->SetText(item.Name());
   bonusIconView->Object().SetActive(!item.BonusList().empty());
   if (!item.BonusList().empty()) bonusIconView->SetBonus(item.BonusList().front());
+  bonusIconView->OpenDetailsOnTap();
 
   const auto members = item.UserData()->OtherGuildMembers();
   const auto receiver =

@@ -16,6 +16,7 @@ void GvETopInfoWindowGuildView::Created() {
 void GvETopInfoWindowGuildView::Setup(const GvEGuildInfo& guild, uint64_t tappedGuildId) {
   constexpr uint32_t kMostBoosts = 99;
   guildId = tappedGuildId;
+  guildIcon->EnableButton(guildId != 0);
   guildName->SetText(guild.name);
   score->SetText(app::ToCommaString(static_cast<int64_t>(guild.ep)));
   boostCounter->SetText(app::Term("GvE/Boosts", std::min(guild.ptBoostNum, kMostBoosts)));

@@ -12,6 +12,7 @@
 #include "pmaster/rune.pb.h"
 #include "puser/equipment.pb.h"
 #include "scene/back_key_event.h"
+#include "ui/messages/general_message.h"
 #include "ui/quantities/quantity_dialog.h"
 
 namespace items {
@@ -169,7 +170,7 @@ void PossessionEquipment::AskQuantity(const MasterItem& item) {
   if (handlers.onItemSelectLimit) most = std::min(most, handlers.onItemSelectLimit(item));
   if (most == 0) {
     audio::SeHelper::Reject();
-    return;
+    return ui::GeneralMessage::Instance().PostFront(app::Term("Blacksmith/NoMoreOfThis"));
   }
   auto question = common::ItemQuantityQuestion(item.row, OwnedQuantity(item.id), most);
   question.startQuantity = model->ItemSelection().GetItemQuantity(item.id);
@@ -182,13 +183,16 @@ void PossessionEquipment::AskQuantity(const MasterItem& item) {
 void PossessionEquipment::QuickChoose(uint32_t rarity) {
   const PossessionHandlers current = handlers;
   if (!current.onQuickChooseItems || !current.onIconClicked) return;
+  const auto tellThatNothingFits = [] {
+    ui::GeneralMessage::Instance().PostFront(app::Term("Blacksmith/NothingToChoose"));
+  };
   const uint32_t countBefore = model->ChosenCount();
   if (rarity == QuickChoiceView::kItems) {
     const ItemQuantities before = model->ItemSelection().Quantities();
     current.onQuickChooseItems();
-    if (model->ItemSelection().Quantities() == before) model->ItemSelection().Clear();
     audio::SeHelper::Select();
-    return;
+    if (model->ItemSelection().Quantities() != before) return;
+    return before.empty() ? tellThatNothingFits() : model->ItemSelection().Clear();
   }
   for (const auto& piece : model->CandidatesOfRarity(rarity)) {
     if (!model->IsChosen(piece->Id()) && !AnyEquipRune(piece->User())) current.onIconClicked(piece);
@@ -197,6 +201,7 @@ void PossessionEquipment::QuickChoose(uint32_t rarity) {
   for (const auto& piece : model->ChosenEquipments()) {
     if (piece->User().rarity() == rarity) current.onIconClicked(piece);
   }
+  if (model->ChosenCount() == countBefore) tellThatNothingFits();
 }
 
 // ---- dialogs

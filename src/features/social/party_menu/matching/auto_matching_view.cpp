@@ -27,6 +27,7 @@ rx::Observable<uint32_t> MatchingQuest::ObserveCancel() const {
 void AutoMatchingView::SetStages(std::vector<MatchingStage> stages) {
   if (!controller) controller.emplace(*content);
   rows.Clear();
+  hasStages = !stages.empty();
   controller->SetList(std::move(stages), &MatchingQuest::SetStage, [this](MatchingQuest& row, const auto&) {
     rows << row.ObserveCancel().Subscribe([this](uint32_t stageId) { cancel.OnNext(stageId); });
   });
@@ -34,7 +35,7 @@ void AutoMatchingView::SetStages(std::vector<MatchingStage> stages) {
 
 void AutoMatchingView::UpdatePrivileges(bool isLeader, bool isMemberMax) {
   matchingButton->Object().SetActive(isLeader && !isMemberMax);
-  allCancelButton->Object().SetActive(isLeader);
+  allCancelButton->Object().SetActive(isLeader && hasStages);
 }
 
 }  // namespace social

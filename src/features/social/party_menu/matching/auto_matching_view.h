@@ -41,6 +41,7 @@ class AutoMatchingView : public engine::Component {
   engine::Ref<ui::VerticalScrollView> content{this, "content"};
   engine::Ref<engine::Button> matchingButton{this, "matchingButton"}, allCancelButton{this, "allCancelButton"};
   std::optional<ui::ScrollListController<MatchingQuest, MatchingStage>> controller;
+  bool hasStages = false;
   rx::Subject<uint32_t> cancel;
   rx::CompositeDisposable rows;
 };

@@ -5,12 +5,12 @@
 #include "audio/bgm_helper.h"
 #include "audio/se_helper.h"
 #include "engine/rx/time.h"
+#include "features/common/unlocks/lock_view.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/story/chapters/reading_rewards.h"
 #include "features/story/chapters/screen/dungeon_story_view.h"
 #include "features/story/chapters/screen/round_button_view.h"
 #include "features/story/chapters/selector/stage_selecter_view.h"
-#include "features/story/chapters/stage_marks.h"
 #include "features/story/scenarios/load_adventure.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/stage.pb.h"
@@ -28,7 +28,8 @@ DungeonStoryPresenter::DungeonStoryPresenter(DungeonStoryView& view, DungeonStor
   Select(model.StageToOpenOn(), true);
 
   subscriptions << view.ObserveTimelineTap().Subscribe([this](const StoryStageData* tapped) {
-    if (!tapped->IsChallenge()) return ShowLockCondition(tapped->dungeonStage->Name(), tapped->GetConditionText());
+    if (!tapped->IsChallenge())
+      return common::ShowLockCondition(tapped->dungeonStage->Name(), tapped->GetConditionText());
     Select(*tapped, false);
   });
   subscriptions << view.ObserveSelectorTap().Subscribe([this](auto) {

@@ -1,8 +1,8 @@
 #include "features/story/chapters/selector/stage_selecter_view.h"
 
 #include "audio/se_helper.h"
+#include "features/common/unlocks/lock_view.h"
 #include "features/story/chapters/selector/story_lists.h"
-#include "features/story/chapters/stage_marks.h"
 
 namespace story {
 
@@ -23,7 +23,7 @@ void StageSelecterView::Show(const StoryPtr& story, const StoryStageData& shown,
   subscriptions << chapterListView->ObserveSelected().Subscribe(
       [this, story](size_t chapter) { stageListView->ResetList(story, chapter); });
   subscriptions << stageListView->ObserveTapped().Subscribe([this, pick](const StoryStageData* stage) {
-    if (!stage->IsChallenge()) return ShowLockCondition(stage->dungeonStage->Name(), stage->GetConditionText());
+    if (!stage->IsChallenge()) return common::ShowLockCondition(stage->dungeonStage->Name(), stage->GetConditionText());
     audio::SeHelper::Select();
     stageListView->SetStoryStageData(stage);
     pick(*stage);

@@ -4,6 +4,7 @@
 #include "audio/se_helper.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/theme.h"
+#include "features/common/unlocks/lock_view.h"
 #include "features/story/chapters/stage_marks.h"
 
 namespace story {
@@ -59,7 +60,7 @@ int StoryChapterListView::ShowChapters(size_t chapterIndex) {
 
 void StoryChapterListView::Choose(size_t chapterIndex) {
   const StoryChapterData& chapter = story->chapters[chapterIndex];
-  if (!chapter.isChallenge) return ShowLockCondition(chapter.name, chapter.GetConditionText());
+  if (!chapter.isChallenge) return common::ShowLockCondition(chapter.name, chapter.GetConditionText());
   SeHelper::Select();
   ShowChapters(chapterIndex);
   selected.OnNext(chapterIndex);
@@ -125,7 +126,7 @@ StoryListRow StoryStageListView::StageRow(const StoryStageData& stage) {
 }
 
 void StoryStageListView::Toggle(const StoryQuestData& quest, const std::string& title) {
-  if (!quest.isChallenge) return ShowLockCondition(title, quest.GetConditionText());
+  if (!quest.isChallenge) return common::ShowLockCondition(title, quest.GetConditionText());
   if (openQuests.erase(&quest) > 0) {
     SeHelper::SubMenuClose();
   } else {

@@ -16,6 +16,8 @@ struct DeckEdit {
   static DeckEdit Refuse(app::LocalizedFormatString reason) { return {.refusal = std::move(reason)}; }
   // Nothing to send when `edited` equals `before`.
   static DeckEdit Change(const puser::JobDeck& before, puser::JobDeck edited);
+  // Returns a refusal if there is nothing to send, so that the player learns why nothing happens.
+  DeckEdit OrRefuse(const char* reasonTerm) const { return record ? *this : Refuse(app::Term(reasonTerm)); }
 
   DeckRecord record = nullptr;  // the whole deck, for "/job/deck/set"; null when there is nothing to send
   std::optional<app::LocalizedFormatString> refusal = std::nullopt;

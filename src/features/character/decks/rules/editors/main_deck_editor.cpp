@@ -55,7 +55,7 @@ DeckEdit MainDeckEditor::Swap(int index) const {
   auto deck = decks.CreateEditedDeck();
   std::swap(deck.main.GetLine(index), deck.main.GetLine(index + 1));
   deck.skins.SwapLine(index, index + 1);
-  return DeckEdit::Change(*deck.main.Source(), deck.ToRecord());
+  return DeckEdit::Change(*deck.main.Source(), deck.ToRecord()).OrRefuse("Deck/NothingToSwap");
 }
 
 DeckEdit MainDeckEditor::Recommend(const RecommendData& data) const {
@@ -77,7 +77,7 @@ DeckEdit MainDeckEditor::ReleaseAll() const {
     front.Set(record, front.Get(*current));
     if (front.Get(record) != 0) break;
   }
-  return DeckEdit::Change(*current, record);
+  return DeckEdit::Change(*current, record).OrRefuse("Deck/NothingToRemove");
 }
 
 DeckEdit MainDeckEditor::Paste(uint32_t copiedIndex) const {

@@ -62,7 +62,7 @@ DeckEdit SkinEditor::EditFlag(SkinPosition position) const {
   return ChangeLine([position](SkinDeckLine& line) { line.FlipFlag(position); });
 }
 
-DeckEdit SkinEditor::Reset() const { return ChangeLine(&SkinDeckLine::RemoveAll); }
+DeckEdit SkinEditor::Reset() const { return ChangeLine(&SkinDeckLine::RemoveAll).OrRefuse("Deck/NothingToRemove"); }
 
 DeckEdit SkinEditor::ChangeLine(const std::function<void(SkinDeckLine&)>& change) const {
   SkinDeck skins = Skins();

@@ -65,16 +65,15 @@ DeckEdit SubDeckEditor::Edit(int lineIndex, int slotIndex, const items::Equipmen
 
 DeckEdit SubDeckEditor::Recommend() const {
   const DeckRecord current = decks.CurrentDeck();
-  const auto edit =
-      WithSubDeck(*current, RecommendDeckEditor(decks.Owned()).RecommendSub(*current, decks.CreateSubDeckSlot()));
-  return edit.record ? edit : DeckEdit::Refuse(app::Term("CharacterTop/AlreadyRecommended"));
+  const SubDeck sub = RecommendDeckEditor(decks.Owned()).RecommendSub(*current, decks.CreateSubDeckSlot());
+  return WithSubDeck(*current, sub).OrRefuse("CharacterTop/AlreadyRecommended");
 }
 
 DeckEdit SubDeckEditor::Swap(int index) const {
   if (!CanSwap()) return DeckEdit::Refuse(app::Term("Deck/AlertSubDeckSwapUnlock"));
   auto sub = decks.CreateSubDeck(*decks.CurrentDeck());
   SwapSubLines(sub, index, decks.CreateSubDeckSlot());
-  return WithSubDeck(*decks.CurrentDeck(), sub);
+  return WithSubDeck(*decks.CurrentDeck(), sub).OrRefuse("Deck/NothingToSwap");
 }
 
 bool SubDeckEditor::CanSwap() const {
@@ -87,6 +86,8 @@ bool SubDeckEditor::IsSwapDeckFull(int index) const {
   return SwapSubLines(sub, index, decks.CreateSubDeckSlot()) > 0;
 }
 
-DeckEdit SubDeckEditor::Reset() const { return WithSubDeck(*decks.CurrentDeck(), SubDeck()); }
+DeckEdit SubDeckEditor::Reset() const {
+  return WithSubDeck(*decks.CurrentDeck(), SubDeck()).OrRefuse("Deck/NothingToRemove");
+}
 
 }  // namespace character
