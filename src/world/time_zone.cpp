@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
-#include <vector>
 
 #include "app/clock/game_day.h"
 #include "engine/io/files.h"
@@ -19,23 +18,17 @@ namespace {
 
 using engine::DateTime;
 
-// Returns when the game was last saved, by its own clock. Dates from a time when the machine's clock was ahead don't
-// count.
-int64_t LastPlayed(const std::vector<std::filesystem::path>& files, int64_t unixNow) {
-  const auto now = std::filesystem::file_time_type::clock::now();
-  int64_t last = 0;
-  for (const auto& file : files) {
-    std::error_code isGone;  // another world may be saving this game
-    const auto saved = std::filesystem::last_write_time(file, isGone);
-    if (isGone || saved > now) continue;
-    last = std::max(last, unixNow - std::chrono::floor<std::chrono::seconds>(now - saved).count());
-  }
-  return last;
-}
-
 DateTime BeginOfWeek(int64_t unixTime, double timeZone) {
   const auto moment = DateTime::FromUnixSeconds(unixTime).AddHours(timeZone);
   return app::GetLastDayOfWeek(moment, engine::DayOfWeek::Monday, app::ChangeHour);
+}
+
+// Tells whether a game week has begun since the last save, by the clocks of both time zones.
+bool IsNewWeek(const std::filesystem::path& saves, int64_t unixNow, double zone, double otherZone) {
+  // Each save replaces files, which changes the folder's date.
+  const auto age = std::filesystem::file_time_type::clock::now() - std::filesystem::last_write_time(saves);
+  const int64_t lastSave = unixNow - std::chrono::floor<std::chrono::seconds>(age).count();
+  return BeginOfWeek(lastSave, std::max(zone, otherZone)) < BeginOfWeek(unixNow, std::min(zone, otherZone));
 }
 
 }  // namespace
@@ -48,21 +41,16 @@ double MachinesTimeZone() {
 double KeptTimeZone(const std::filesystem::path& saves, double machines, int64_t unixNow) {
   constexpr double kOfEarlierReleases = 9;
   const auto file = saves / "time-zone";
-  const auto files = master::TextFiles(saves);
-  const bool isNew = files.empty();
+  const bool isNew = master::TextFiles(saves).empty();
   const auto saved = engine::ParseNumber<double>(engine::ReadFile(file).value_or(""));
   const double last = isNew ? machines : saved.value_or(kOfEarlierReleases);
-  if (std::abs(machines - last) > kSummerTimeHours) {
+  const bool isNear = std::abs(machines - last) <= kSummerTimeHours;
+  if (machines != last && !(isNear && IsNewWeek(saves, unixNow, machines, last))) {
     engine::LogWarning(engine::Format(
-        "The clock of this game stays at UTC{0:+0.##;-0.##;+0}, by which its days have begun so far. Only "
-        "a new game takes this machine's time zone.",
-        last));
+        "The clock of this game stays at UTC{0:+0.##;-0.##;+0}, by which its days have begun so far. {1}", last,
+        isNear ? "It changes at the first start in a new week." : "Only a new game takes this machine's time zone."));
     return last;
   }
-  // By the clocks of both time zones.
-  const bool isNewWeek = BeginOfWeek(LastPlayed(files, unixNow), std::max(last, machines)) <
-                         BeginOfWeek(unixNow, std::min(last, machines));
-  if (last != machines && !isNewWeek) return last;
   if (saved != machines)
     engine::RunContained([&] { engine::ReplaceFile(file, engine::Format("{0:0.####}", machines)); });
   return machines;

@@ -26,8 +26,8 @@ touch "$guest/progress"
 output=$(flock "$guest/lock" "$tree/project/run" --join ADDRESS --afresh 2>&1) && fail "It starts twice"
 [[ -e $guest/progress ]] || fail "--afresh has deleted a running game: $output"
 
-# Ended by its number, by Ctrl+C or with its terminal, it closes the window first, and then the world. Stand-ins play
-# both.
+# Ended by its number, by Ctrl+C or with its terminal, it closes the window first, and then the world, also if the signal
+# comes twice. Stand-ins play both.
 mkdir -p "$tree/project/build/dev/apps/client"
 program() {
   install -m 755 /dev/stdin "$tree/project/build/dev/$1" <<END
@@ -45,7 +45,7 @@ for signal in TERM INT HUP; do
   rm -f "$tree"/{client,ended}
   "$tree/project/run" >/dev/null &
   until [[ -e $tree/client ]]; do sleep 0.05; done
-  if [[ $signal == TERM ]]; then kill $!; else kill -$signal -- -$!; fi
+  if [[ $signal == TERM ]]; then kill $!; else kill -$signal -- -$!; sleep 0.05; kill -$signal -- -$!; fi
   wait $! || true
   ended=$(tr '\n' ' ' <"$tree/ended")
   [[ $ended == "apps/client/client world_server " ]] || fail "SIG$signal ended these: $ended"

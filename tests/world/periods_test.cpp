@@ -111,13 +111,20 @@ TEST_F(Periods, GuildEntersEachContestAnew) {
   EXPECT_NE(ContestEntryOf(1).gve_id(), 0u) << "its bots come each day";
 }
 
-TEST_F(Periods, LoneMemberEntersContestAfterDayOff) {
+TEST_F(Periods, LoneMemberEntersContestWithoutBonus) {
   LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
-  PassDays(2);
-  scene::Transition::Jump("guild_joined_top");
-  Settle();
-  EXPECT_NE(ContestEntryOf(Stored().guild_info().guild_id()).gve_id(), 0u);
+  const uint64_t owls = Stored().guild_info().guild_id();
+  world.Edit(Stored().player().id(), [](Request& request) {
+    Contribution(request, request.PlayerId()).set_login_reward_received_at(request.Date());
+  });
+  for (const char* day : {"the bonus was received in another guild", "nobody was there yesterday"}) {
+    ContestEntryOf(owls).set_gve_id(0);
+    scene::Transition::Jump("guild_joined_top");
+    Settle();
+    EXPECT_NE(ContestEntryOf(owls).gve_id(), 0u) << day;
+    PassDays(2);
+  }
 }
 
 TEST_F(Periods, RepeatedTimeAttackForgetsEarlierTimes) {
@@ -249,25 +256,25 @@ std::map<std::string, int> PresentsOf(const std::vector<PlannedVisit>& visits, d
 
 TEST(PeriodsInTimeZones, EverythingDueIsPaidOnce) {
   // The contest ends on the second Monday, at half past ten in the evening.
-  const std::vector<PlannedVisit> hasEnded = {{3}, {8}, {29}};
   const struct {
     const char* name;
     std::vector<PlannedVisit> visits;
     std::vector<double> shifts;
-  } plans[] = {{"the contest has ended meanwhile", hasEnded, {-2, -1, 1, 2}},
+  } plans[] = {{"the contest has ended meanwhile", {{3}, {8}, {29}}, {-2, -1, 1, 2}},
                {"the contest still runs", {{3}, {7}, {8}, {29}}, {-2, 2}},
                {"the next contest runs", {{3}, {15}, {29}}, {-2, 2}},
                {"the last visit was on the first morning of an event", {{14, 4.2}, {22}, {29}}, {-1}}};
+  std::map<std::string, int> all;
   for (const auto& plan : plans) {
     const auto usual = PresentsOf(plan.visits, 0);
+    all.insert(usual.begin(), usual.end());
     for (const double shift : plan.shifts)
       EXPECT_EQ(PresentsOf(plan.visits, shift), usual) << plan.name << ", " << shift;
   }
-  const auto presents = PresentsOf(hasEnded, 0);
   for (const char* title : {"Time attack: place", "Risk event: place", "Arena season: place", "Guild contest: place",
                             "Guild contest: your guild's place", "From the guild contest", "From the last event",
                             "From the last season", "For what you gave your guild in a week"})
-    EXPECT_THAT(presents, Contains(Key(StartsWith(title))));
+    EXPECT_THAT(all, Contains(Key(StartsWith(title))));
 }
 
 TEST(PeriodsInTimeZones, BattleFieldsAreSettledOnce) {

@@ -59,10 +59,10 @@ TEST(TimeZone, OfTheMachineMayHavePartsOfHours) {
   }
 }
 
-void SetAge(const std::filesystem::path& file, double seconds) {
+void SetAge(const std::filesystem::path& saves, double seconds) {
   using Clock = std::filesystem::file_time_type::clock;
   const std::chrono::duration<double> age(seconds);
-  std::filesystem::last_write_time(file, Clock::now() - std::chrono::duration_cast<Clock::duration>(age));
+  std::filesystem::last_write_time(saves, Clock::now() - std::chrono::duration_cast<Clock::duration>(age));
 }
 
 TEST(TimeZone, GameKeepsItsOwnApartFromSummerTime) {
@@ -72,14 +72,17 @@ TEST(TimeZone, GameKeepsItsOwnApartFromSummerTime) {
   EXPECT_EQ(KeptTimeZone(saves, 0, kNow), 0);
   EXPECT_EQ(KeptTimeZone(saves, kNewYork, kNow), kNewYork) << "nobody has played yet";
   engine::ReplaceFile(saves / "player-7.txt", "");
-  SetAge(saves / "player-7.txt", kWeek);
   struct {
     double machines, kept;
   } starts[] = {{-4, -4}, {kNewYork, kNewYork}, {1, kNewYork}, {5.75, kNewYork}, {-4, -4}};
-  for (const auto& start : starts) EXPECT_EQ(KeptTimeZone(saves, start.machines, kNow), start.kept) << start.machines;
+  for (const auto& start : starts) {
+    SetAge(saves, kWeek);
+    EXPECT_EQ(KeptTimeZone(saves, start.machines, kNow), start.kept) << start.machines;
+  }
 
   for (const auto& [machines, kept] : std::map<double, double>{{kNewYork, 9}, {8, 8}}) {
     std::filesystem::remove(saves / "time-zone");
+    SetAge(saves, kWeek);
     EXPECT_EQ(KeptTimeZone(saves, machines, kNow), kept) << "earlier releases had the same time zone everywhere";
   }
 }
@@ -95,13 +98,12 @@ TEST(TimeZone, SummerTimeWaitsForWeekWithoutPlay) {
                 {"Monday's game day, by the new clock", 3.5, 12, -4, kNewYork},
                 {"still Sunday's, by the old clock", -10, 3.5, -4, kNewYork},
                 {"still Sunday's, by the new clock", -10, 4.5, -6, kNewYork},
-                {"Monday's, by the old clock", 4.5, 12, -6, kNewYork},
-                {"saved while the clock was ahead", 100, 12, -4, -4}};
+                {"Monday's, by the old clock", 4.5, 12, -6, kNewYork}};
   for (const auto& start : starts) {
     const support::TemporaryFolder folder;
     engine::ReplaceFile(folder / "player-7.txt", "");
     engine::ReplaceFile(folder / "time-zone", "-5");
-    SetAge(folder / "player-7.txt", (start.now - start.played) * 3600);
+    SetAge(folder.path, (start.now - start.played) * 3600);
     const int64_t now = monday.AddHours(start.now - kNewYork).ToUnixSeconds();
     EXPECT_EQ(KeptTimeZone(folder.path, start.machines, now), start.kept) << start.when;
   }

@@ -12,6 +12,7 @@
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/gve.h"
+#include "world/handlers/social/ranking_prizes.h"
 #include "world/people.h"
 #include "world/routes.h"
 
@@ -42,6 +43,10 @@ bool HasVisited(Request& request, uint64_t playerId, int daysAgo) {
           IsDaysAgo(request, visits.scond_last_login_at(), daysAgo));
 }
 
+bool HasReceivedBonus(Request& request) {
+  return IsDaysAgo(request, Contribution(request, request.PlayerId()).login_reward_received_at(), 0);
+}
+
 Members MembersThere(Request& request, int daysAgo) {
   Members there;
   int bots = 0;
@@ -55,6 +60,7 @@ Members MembersThere(Request& request, int daysAgo) {
 
 proto::GuildLoginSummary Summary(Request& request) {
   NoteVisit(request);
+  PayEndedRankings(request);  // leaves the last contest, if a new one has begun since the player was at home
   EnterContest(request, GuildOfPlayer(request).id());
   const auto& guild = *FindGuild(request, GuildOfPlayer(request).id());
   proto::GuildLoginSummary reply;
@@ -64,7 +70,7 @@ proto::GuildLoginSummary Summary(Request& request) {
   reply.set_today_login_member_count(static_cast<uint32_t>(MembersThere(request, 0).size()));
   reply.set_guild_lv(guild.lv());
   reply.set_reward_guild_lv(guild.lv());
-  reply.set_can_receive_reward(reply.yesterday_login_member_count() > 0 && !HasLoggedIntoGuild(request));
+  reply.set_can_receive_reward(reply.yesterday_login_member_count() > 0 && !HasReceivedBonus(request));
   return reply;
 }
 
@@ -100,7 +106,7 @@ const Routes loginRoutes = {
 }  // namespace
 
 bool HasLoggedIntoGuild(Request& request) {
-  return IsDaysAgo(request, Contribution(request, request.PlayerId()).login_reward_received_at(), 0);
+  return HasVisited(request, request.PlayerId(), 0) && HasReceivedBonus(request);
 }
 
 }  // namespace world

@@ -4,7 +4,8 @@
 
 namespace world {
 
-// Tells whether the player has received today's bonus of the guild.
+// Tells whether the player has opened the guild's hall today and has received the day's bonus, perhaps in another
+// guild.
 bool HasLoggedIntoGuild(Request& request);
 
 }  // namespace world
