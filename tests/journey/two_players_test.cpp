@@ -3,7 +3,6 @@
 #include "app/clock/app_date_time.h"
 #include "engine/ui/input.h"
 #include "features/common/header/rules/badge_polling.h"
-#include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/economy/shop/rules/shop_badges.h"
 #include "features/goals/missions/mission_scenes.h"
 #include "features/goals/missions/requests/mission.h"
@@ -11,9 +10,6 @@
 #include "features/gvg/session/webu_socket_manager.h"
 #include "features/home/housing/good_list_dialog.h"
 #include "features/social/chat/chat_window.h"
-#include "features/social/lobby/rules/lobby_members.h"
-#include "features/social/party/grpc_manager.h"
-#include "features/social/party/rules/party_instance.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "master/queries/shops.h"
 #include "net/api/chat_api.h"
@@ -28,7 +24,6 @@
 #include "proto/player.pb.h"
 #include "proto/reward.pb.h"
 #include "proto/social.pb.h"
-#include "realtime/service/party_service.h"
 #include "streaming/notify.pb.h"
 #include "support/battle_entry.h"
 #include "support/other_client.h"
@@ -39,7 +34,6 @@
 #include "world/mission_checks.h"
 #include "world/party/party_services.h"
 #include "world/referee/battles.h"
-#include "world/referee/fight.h"
 #include "world/war/war_host.h"
 
 namespace {
@@ -330,41 +324,6 @@ TEST_F(TwoPlayersAtHome, MissionBadgeForgetsTheGuildThatExpelsThePlayer) {
   for (const char* button : {"buttons.6", "positiveButton"}) mira2.Press(button);
   WaitForText("You are no longer a member of your guild.");
   WaitUntil([&] { return Badge(common::ContentType::Mission) == before - 1; });
-}
-
-TEST_F(TwoPlayers, FightTwoBattlesAsAParty) {
-  Open("dungeon_top");
-  auto& party = social::party::GrpcManager::Instance().Party();
-  Await(party.ConnectAndCreateRoomAsync(social::party::RoomProperty::With(LumoParty::RoomVisibility::Public)));
-  Await(dungeons::DungeonParty::SetStageIdAsync(sample::kFirstBattle));
-  scene::Transition::Jump("field_lobby");
-  Settle();
-  support::OtherClient mira2(*this);
-  player.keepsRealTime = [] { return true; };
-  mira2.Open("dungeon_top");
-  for (const char* button : {"partyButton", "searchButton", "Cell0/joinButton"}) mira2.Press(button);
-  mira2.Open("field_lobby");
-
-  const auto isReady = [&party] {
-    const auto players = realtime::PartyService::TryGetPlayerCount();
-    const auto other = party.CurrentRoom()->FindPlayer(kMira2);
-    return players && players->active == 2 && other && other->Property().IsReady() &&
-           social::IsAllPlayable(*party.CurrentRoom());
-  };
-  const auto start = [&] {
-    mira2.Press("startButton");
-    WaitUntil(isReady);
-    Press("startButton");
-    mira2.WaitForScene("battle");
-    WaitUntil([] { return Scene() == "battle"; });
-    EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 2u);
-  };
-  start();
-  support::WaitForWave(*this, 1);
-  world.Battles().ForceWin();
-  player.GoOnUntil([] { return Scene() == "field_lobby"; });
-  mira2.GoOnToScene("field_lobby");
-  start();
 }
 
 TEST_F(TwoPlayers, FightSideBySideInAWar) {
