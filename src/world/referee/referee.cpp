@@ -85,7 +85,7 @@ bool Referee::OnEvent(int32_t actorNr, EvCode code, const realtime::Content& con
   }
 }
 
-// Returns whether the event is consumed. Others are passed on to the players: clients wait for that echo.
+// Returns whether the event is consumed. Others are confirmed to their sender, whose client waits for that echo.
 bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& content) {
   const auto result = IsOn() ? kind->OnEvent(actorNr, code, content) : EventResult::Unknown;
   if (IsOn() && battle->verdict) End(*battle->verdict);
