@@ -90,9 +90,6 @@ class Guest {
     } else if (what == "wait for scene") {
       player.WaitUntil([&about] { return engine::Scenes::Active() == about; }, about);
       player.Settle();
-    } else if (what == "go on to scene") {
-      player.GoOnUntil([&about] { return engine::Scenes::Active() == about; });
-      player.Settle();
     }
   }
 

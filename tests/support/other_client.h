@@ -29,7 +29,6 @@ class OtherClient {
   void Type(const std::string& text) { Ask("type", text); }
   void WaitForText(const std::string& words) { Ask("wait for text", words); }
   void WaitForScene(const std::string& scene) { Ask("wait for scene", scene); }
-  void GoOnToScene(const std::string& scene) { Ask("go on to scene", scene); }  // through results and dialogs
   std::vector<std::string> Texts();
 
  private:

@@ -16,7 +16,7 @@ namespace world {
 
 class Battles;
 
-// Echoed: the event is also passed on to the players to whom it was addressed.
+// Echoed: the event is also confirmed to its sender.
 enum class EventResult { Unknown, Done, Echoed };
 
 struct Battle {

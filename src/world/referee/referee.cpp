@@ -32,8 +32,9 @@ namespace {
 
 using realtime::EvCode;
 
-constexpr float kWaveEndDelay = 1;  // while clients show the last enemy's fall
-constexpr float kDefeatDelay = 3;   // while clients show the last ally's fall
+constexpr float kWaveEndDelay = 1;    // while clients show the last enemy's fall
+constexpr float kDefeatDelay = 3;     // while clients show the last ally's fall
+constexpr uint8_t kHighestSpeed = 2;  // other clients can't show a higher one
 constexpr float kLongestStep = 0.25f;
 constexpr float kLongestDelay = 3;  // of a busy world, for which the fight makes up, as clients' clocks go on
 // The first wave waits longer, for clients that load the battle. Not in a war, where opponents could hold up each
@@ -84,7 +85,7 @@ bool Referee::OnEvent(int32_t actorNr, EvCode code, const realtime::Content& con
   }
 }
 
-// Returns whether the event is consumed. Others are passed on to the players: clients wait for that echo.
+// Returns whether the event is consumed. Others are confirmed to their sender, whose client waits for that echo.
 bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& content) {
   const auto result = IsOn() ? kind->OnEvent(actorNr, code, content) : EventResult::Unknown;
   if (IsOn() && battle->verdict) End(*battle->verdict);
@@ -151,7 +152,7 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
       lineup->OnShown(ContentAs<int16_t>(content), deck.actorNr);
       return true;
     case EvCode::SpeedInput:
-      pace.speedInput = ContentAs<uint8_t>(content);
+      pace.speedInput = std::min<uint8_t>(ContentAs<uint8_t>(content), kHighestSpeed);
       room.Raise(code, pace.speedInput);  // also to the master, who may still load the battle after a reconnect
       return true;
     default:

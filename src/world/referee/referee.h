@@ -77,7 +77,7 @@ class Referee final : public realtime::RoomPlugin {
   std::optional<messages::BattleExitResponse> outcome;  // none unless it was fought to the end
   struct Pace {
     uint8_t speedInput = 0;  // 0 to 2, as clients send it
-    float Speed() const { return 1 + 0.5f * std::min<float>(speedInput, 2); }
+    float Speed() const { return 1 + 0.5f * static_cast<float>(speedInput); }
     float decidedFor = 0;  // seconds since one side fell
     float heldUpFor = 0;   // seconds that ready clients have waited for slower ones
   } pace;

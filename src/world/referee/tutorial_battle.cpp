@@ -61,8 +61,8 @@ EventResult TutorialBattle::OnEvent(int32_t actorNr, realtime::EvCode code, cons
   } else {
     isStopped = ContentAs<bool>(content);
   }
-  battle.room.Raise(code,
-                    content);  // also to the player, whose tutorial waits for it even while their client reconnects
+  // Also to the player, whose tutorial waits for it even while their client reconnects.
+  battle.room.Raise(code, content);
   return EventResult::Done;
 }
 

@@ -216,6 +216,10 @@ void WarFight::HoldBackAbsent() {
 }
 
 void WarFight::Leave(const gvg::Player& player) {
+  if (IsOver()) {  // its winners are back on the field, and have read of their victory
+    if (wasTooLate) rules.Tell(player, out::PushMessage{WarMessage::BuildingHasFallen});
+    return;
+  }
   if (fighters.contains(player.playerNo)) return GiveUp(player);
   const bool canBegin = !IsAhead() || !IsStarter(player);
   if (!canBegin && IsBetweenPlayers()) rules.HoldBack(player.playerNo);
@@ -271,10 +275,10 @@ void WarFight::Settle(bool attackersWin, const WarLives& lives) {
   out::BattleInfoEnd end;
   end.battleId = battle->battleId;
   const eTeam victors = attackersWin ? battle->battleMasterTeam : DefenderOf(*battle);
-  const bool isTooLate = IsTooLate();
-  end.winner = isTooLate ? eTeam::None : victors;
-  if (battle->facility && isTooLate) end.facilityHp = battle->facility->hp;
-  if (battle->facility && !isTooLate && !attackersWin) end.facilityHp = HpLeft(*battle->facility, lives);
+  wasTooLate = IsTooLate();
+  end.winner = wasTooLate ? eTeam::None : victors;
+  if (battle->facility && wasTooLate) end.facilityHp = battle->facility->hp;
+  if (battle->facility && !wasTooLate && !attackersWin) end.facilityHp = HpLeft(*battle->facility, lives);
   if (battle->beast && !attackersWin) end.monsterHp = HpLeft(*battle->beast, lives);
   const auto hasFought = [&](const gvg::Player& player) { return fighters.contains(player.playerNo); };
   for (const auto& player : players) {

@@ -92,6 +92,7 @@ class WarFight {
   int deadline;        // for the battle to begin
   const int revives;   // `reviveCount` of the building at the start
   Phase phase = Phase::Waiting;
+  bool wasTooLate = false;  // when it ended, another battle had decided about its building
   std::set<int> fighters;   // numbers of the players who have entered it
   std::vector<int> absent;  // numbers of those who start it, but aren't ready in its room
   struct Support {

@@ -444,7 +444,7 @@ void WarRules::Do(Player& player, const in::BattleExit&) { LeaveBattle(player); 
 
 // The battle may be over already. The winners stay in it until their clients show the field again.
 void WarRules::LeaveBattle(const Player& player) {
-  if (auto* const fight = FindFight(player.battleId)) fight->Leave(player);
+  if (const auto fight = fights.find(player.battleId); fight != fights.end()) fight->second.Leave(player);
   Broadcast(out::BattleExit{player.playerNo});
 }
 

@@ -50,6 +50,7 @@ struct PartyReferee : support::JourneyTest {
       if (heard.back() == EvCode::BattleExit)
         result = realtime::RaiseEventResult{{}, event->content}.Cast<messages::BattleExitResponse>()->resultType;
       if (heard.back() == EvCode::AppError) error = CodeOf(event->content);
+      if (heard.back() == EvCode::SpeedInput) speed = std::get<uint8_t>(event->content);
     }
     static messages::MultiplayErrorCode CodeOf(const realtime::Content& content) {
       const auto bytes = realtime::RaiseEventResult{{}, content}.Cast<std::vector<uint8_t>>();
@@ -64,6 +65,7 @@ struct PartyReferee : support::JourneyTest {
     std::vector<EvCode> heard;
     std::optional<messages::BattleResultType> result;  // of the last battle
     std::optional<messages::MultiplayErrorCode> error;
+    uint8_t speed = 0;
   };
 
   PartyReferee() {
@@ -1033,6 +1035,8 @@ TEST_F(PartyReferee, OnlyTheRoomMasterChangesTheSpeed) {
     room.Raise(*client, {static_cast<uint8_t>(EvCode::SpeedInput), uint8_t{2}});
     EXPECT_EQ(leader.Count(EvCode::SpeedInput) + member.Count(EvCode::SpeedInput), echoes);
   }
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::SpeedInput), uint8_t{9}});
+  EXPECT_EQ(member.speed, 2) << "other clients can't show a higher one";
 }
 
 // A changed client could report the end of its own moves at once, and so strike more often.

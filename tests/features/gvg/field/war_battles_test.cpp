@@ -11,6 +11,7 @@
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
 #include "world/referee/fight.h"
+#include "world/war/war_fight.h"
 #include "world/war/war_host.h"
 
 namespace gvg {
@@ -31,6 +32,17 @@ struct WarBattleJourney : support::JourneyTest {
     WaitUntil([] { return Scene() == "battle"; });
     WaitUntil([] { return Scene() == "gvg_field"; });
     WaitUntil([] { return own().myState == eWarState::War; });
+  }
+  static const Facility& Mill() {
+    const auto isMill = [](const auto& entry) { return entry.second->mapObjType == eMapObjType::Lumber; };
+    return *std::ranges::find_if(own().GetWar()->facilities, isMill)->second;
+  }
+  void Attack(const Facility& building) {
+    const Pos beside = GetPosFromCellId(building.cellId) - Pos{60, 60};
+    WebuSocketManager::Instance().Send(to_server::FieldTap{beside});
+    WaitUntil([&] { return PosUtil::Distance(me().nowPos, beside) < 10; });
+    WebuSocketManager::Instance().Send(to_server::FacilityBattleStart{building.facilityId});
+    support::WaitForWave(*this, 1);
   }
   static int AnEnemy() {
     const auto isEnemy = [](const auto& each) { return each && each->team != me().team; };
@@ -65,26 +77,32 @@ TEST_F(WarBattleJourney, DamageOfLostAttackRemainsForNextBattle) {
   world.Wars().botCount = 0;
   world.Wars().battleSeconds = 1'000'000;  // the battle lasts until the player is there
   Enter();
-  const auto isMill = [](const auto& entry) { return entry.second->mapObjType == eMapObjType::Lumber; };
-  const Facility& mill = *std::ranges::find_if(own().GetWar()->facilities, isMill)->second;
-  const auto attack = [&] {
-    const Pos beside = GetPosFromCellId(mill.cellId) - Pos{60, 60};
-    WebuSocketManager::Instance().Send(to_server::FieldTap{beside});
-    WaitUntil([&] { return PosUtil::Distance(me().nowPos, beside) < 10; });
-    WebuSocketManager::Instance().Send(to_server::FacilityBattleStart{mill.facilityId});
-    support::WaitForWave(*this, 1);
-  };
-  attack();
+  const Facility& mill = Mill();
+  Attack(mill);
   WaitUntil([&] { return mill.hp < mill.maxHp; });
   world.Battles().ForceLoss();
   WaitUntil([] { return Scene() == "gvg_field" && me().state == ePlayerState::Field; });
   const int left = mill.hp;
   EXPECT_LT(left, mill.maxHp);
   world.Battles().isFrozen = true;
-  attack();
+  Attack(mill);
   const auto& boss = support::RunningBattle()->Parts().Enemies().front()->Data().hp;
   WaitUntil([&] { return boss.DisplayRatio() < 1; });
   EXPECT_NEAR(boss.DisplayRatio(), static_cast<float>(left) / static_cast<float>(mill.maxHp), 0.01);
+}
+
+TEST_F(WarBattleJourney, WinnerReadsThatAnotherBattleHasTakenTheBuilding) {
+  world.Wars().botCount = 0;
+  world.Wars().battleSeconds = 1'000'000;
+  world.Battles().isFrozen = true;
+  Enter();
+  Attack(Mill());
+  const auto& room = realtime::RealtimeClient::Current().CurrentRoom()->name;
+  const auto& mill = *world.Wars().FindFight(room)->Battle().facility;
+  const_cast<Facility&>(mill).battleIds.clear();  // as after a victory in another battle
+  world.Battles().ForceWin();
+  WaitForText("The building has fallen in another battle.");
+  EXPECT_EQ(Scene(), "gvg_field");
 }
 
 TEST_F(WarBattleJourney, BlueStartsOnOwnSide) {

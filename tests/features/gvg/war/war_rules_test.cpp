@@ -188,6 +188,11 @@ TEST_F(WarRulesTest, FacilityTakenInAnotherBattleIsNotTakenAgain) {
   second->End(true, {});
   EXPECT_EQ(facility.hp, facility.maxHp);
   EXPECT_FALSE(Model().GetPlayer(2)->IsDead()) << "it has won all the same";
+  for (const int playerNo : {0, 2}) {
+    sent.clear();
+    rules.Handle(playerNo, ToFrame(to_server::BattleExit{}));
+    EXPECT_EQ(Sent<from_server::PushMessage>(), playerNo == 2 ? 1 : 0) << "whose battle was in vain";
+  }
 }
 
 TEST_F(WarRulesTest, FortressLosesOneLifeToAttacksAtTheSameTime) {
