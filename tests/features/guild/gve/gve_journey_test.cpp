@@ -165,11 +165,11 @@ TEST_F(GvEJourney, DungeonWithoutOpenAreasLeadsBack) {
   EXPECT_NE(Scene(), "dungeon_gve");
 }
 
-TEST_F(GvEJourney, GuildEntersWithDailyBonus) {
+TEST_F(GvEJourney, GuildEntersWithVisitToHall) {
   world.Shared().Get<pmisc::GveList>().Clear();
   support::SetTimeOfDay(world, {12, 0, 0});
   Open("gve_top");
-  EXPECT_TRUE(Shows("Your guild isn't part of this contest."));
+  EXPECT_TRUE(Shows("Your guild hasn't entered yet. Visit it to take part."));
   EXPECT_FALSE(journey::FindTouchable("buttonBattle"));
   scene::Transition::Jump("guild_joined_top");
   Settle();
