@@ -177,6 +177,16 @@ TEST_F(DungeonModel, SecondExtraTowerIsUnlockedByTheFirst) {
   EXPECT_EQ(Collect(lock->ObserveUnlocked()).size(), 1u);
 }
 
+TEST_F(DungeonModel, TimeAttackOpensWhileItRuns) {
+  Tables(Content(23, 23) + "contents_ancient_tower_ex { contents_id: 23 contents_ranking_id: 1 }" +
+         "contents_ranking { id: 1 open_date: " + Hex(January(2, 4)) + " close_date: '7fffffff' }");
+  const auto lock = DungeonBaseFinder(DungeonType::TowerExtraTimeAttack, 23).Find().areas[0]->Lock();
+  EXPECT_FALSE(lock->IsUnlocked());
+  EXPECT_EQ(lock->GetConditionText(), "Dungeon/NotPlayableTime");
+  SetNow(January(2, 4));
+  EXPECT_TRUE(lock->IsUnlocked());
+}
+
 TEST(BackCommand, EndsTheInnermostOpenScope) {
   const rx::Subject<rx::Unit> back;
   BackCommandByObservable command(back);

@@ -1,4 +1,5 @@
 // The second tower extra and the time attack open by the floors climbed in the first tower extra, not by the story.
+// Between two time attacks nobody is invited in; earlier visitors still see their results.
 
 #pragma once
 
@@ -18,8 +19,10 @@ class LockByTowerExtra : public common::ReadOnlyLockByArea {
 
  private:
   bool HasClimbedEnough() const;
+  bool IsRunning() const;
 
   uint32_t unlockStageId = 0;
+  master::RowPtr<pmaster::ContentsRanking> timeAttack;  // null for a tower that is only climbed
   rx::ReplaySubject<rx::Unit> unlocked{1};
   rx::CompositeDisposable stageWatches;
 };
