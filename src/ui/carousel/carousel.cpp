@@ -47,7 +47,7 @@ void UICarousel::Created() {
   move(rightButton, &UICarousel::MoveNext);
   if (button) {
     subscriptions << UIBehaviourAdapter(button.Get()).ObservePointerDown().Subscribe([this](auto) {
-      pressedPage = NearestPage();
+      pressedPage = isBlocked ? NearestPage() : page;  // the position is outdated after a change of size
     });
   }
   subscriptions << engine::AppServices().life.ObservePause().Subscribe([this](bool isPaused) {

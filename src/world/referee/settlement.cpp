@@ -136,11 +136,6 @@ void StartSales(Request& request, proto::BattleClear& clear) {
 
 uint64_t PersonOf(const FightingDeck& deck) { return deck.OwnerId() != 0 ? deck.OwnerId() : deck.hiredId; }
 
-bool MayBefriend(Request& request, uint64_t playerId) {
-  const auto relation = RelationTo(request, playerId);
-  return !relation.is_friend() && !relation.is_friend_request() && !relation.is_blocking();
-}
-
 // Lists bots and mercenaries, too, but no player who has deleted their data.
 void RankPlayers(Request& request, const Fight& fight, proto::BattleClear& clear) {
   std::vector<const FightingDeck*> people;

@@ -114,6 +114,17 @@ TEST_F(Carousels, PressDuringATurnOpensThePageInTheMiddle) {
   }
 }
 
+TEST_F(Carousels, PressAfterChangeOfSizeOpensTheCurrentPage) {
+  UICarousel& carousel = Make();
+  int clicked = -1;
+  carousel.Subscriptions() << carousel.ObserveIndexOfClickedNode().Subscribe([&](int index) { clicked = index; });
+  carousel.Setup(6, 5);
+  carousel.Rectangle().SetPlace({.sizeDelta = {800, 300}});
+  loop.Step();
+  support::Press("button");
+  EXPECT_EQ(clicked, 5);
+}
+
 TEST_F(Carousels, GoRoundByThemselves) {
   UICarousel& carousel = Make(R"({ "loop": true, "autoInterval": 0.5 })");
   carousel.Setup(2, 0);

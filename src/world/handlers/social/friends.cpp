@@ -239,10 +239,7 @@ proto::PlayerRecommendList RecommendPlayers(Request& request) {
   auto people = OthersThan(request, request.PlayerId());  // sorted by id
   std::ranges::rotate(people, std::ranges::upper_bound(people, lastId));
   for (const uint64_t id : people) {
-    const auto other = RelationTo(request, id);
-    const bool isKnown =
-        other.is_friend() || other.is_friend_request() || other.is_friend_approval() || other.is_blocking();
-    if (!isKnown && reply.others_size() < kMost) *reply.add_others() = other;
+    if (reply.others_size() < kMost && MayBefriend(request, id)) *reply.add_others() = RelationTo(request, id);
   }
   last.Clear();
   if (!reply.others().empty()) last.Add()->set_player_id(reply.others().rbegin()->player_id());
@@ -324,6 +321,12 @@ proto::OtherPlayer RelationTo(Request& request, uint64_t playerId) {
   other.set_can_send_yell(other.is_friend() && CanSendYell(request, playerId));
   other.set_has_yell(other.is_friend() && HasYell(request, playerId));
   return other;
+}
+
+bool MayBefriend(Request& request, uint64_t playerId) {
+  const auto relation = RelationTo(request, playerId);
+  return !relation.is_friend() && !relation.is_friend_request() && !relation.is_friend_approval() &&
+         !relation.is_blocking() && !request.DataOf(playerId).block().list().contains(request.PlayerId());
 }
 
 }  // namespace world

@@ -9,6 +9,9 @@ namespace world {
 
 // Returns the relation of the requesting player to another one, with the state of cheers.
 proto::OtherPlayer RelationTo(Request& request, uint64_t playerId);
+// Returns whether the requesting player could ask another one: they are no friends, neither has asked the other yet,
+// and neither has blocked the other.
+bool MayBefriend(Request& request, uint64_t playerId);
 // Returns false if the request isn't possible, for example between friends.
 bool AskForFriendship(Request& request, uint64_t askerId, uint64_t playerId);
 // Lets bots accept all friend requests.

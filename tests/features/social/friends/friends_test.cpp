@@ -158,6 +158,14 @@ TEST_F(FriendJourney, OtherPlayersAreSuggestedOnRequest) {
   WaitForText("There is nobody else to suggest");
 }
 
+TEST_F(FriendJourney, PlayersWhoBlockThePlayerArentSuggested) {
+  (*world.Player(sample::kFenwick).Get<proto::StoredData>().mutable_block()->mutable_list())[sample::kMira];
+  Open("friend");
+  Press("Suggestions/buttonTab");
+  EXPECT_TRUE(Shows("Garrick"));
+  EXPECT_FALSE(Shows("Fenwick"));
+}
+
 TEST_F(FriendJourney, NoRequestsCanBeSentAtLimit) {
   std::string asked;
   for (size_t i = 0; i < Friend::ApplyingMaxNum; ++i) asked += "others { player_id: 59001 is_friend_request: 1 }";
