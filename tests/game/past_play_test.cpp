@@ -1,6 +1,7 @@
 #include "game/past_play.h"
 
 #include "app/save_data/save_data.h"
+#include "net/network_dispatcher.h"
 #include "support/journey_test.h"
 
 namespace game {
@@ -21,19 +22,25 @@ TEST_F(PastPlay, NoReviewIsWantedAtTheFirstStart) {
 }
 
 TEST_F(PastPlay, OnlyTheFirstStartOfEachPlayerEndsBadges) {
-  const auto hasDeckBadgeAfterStart = [this] {
+  const auto hasDeckBadge = [] {
+    return engine::simulation::FindVisible("hubFormation").FindRecursively("badgeView")->IsActive();
+  };
+  const auto start = [this] {
     others << RecallPastPlay();
     JumpTo("field_normal");
     player.CloseArrivalDialogs();
-    return engine::simulation::FindVisible("hubFormation").FindRecursively("badgeView")->IsActive();
+    Settle();
   };
   LogIn();
   app::SaveData::Instance().SetData(app::SaveDataKey::AppReviewCompleteRorizTrigger,
                                     true);  // by the device's last player
-  EXPECT_FALSE(hasDeckBadgeAfterStart());
+  start();
+  EXPECT_FALSE(hasDeckBadge());
   JumpTo("friend");
+  WaitUntil([] { return !net::NetworkDispatcher::Instance().IsBusy(); });  // or a reply brings the old level back
   ChangePlayer("job { list { key: 1 value { job_id: 1 level: 60 job_deck_idx: 1 } } }");  // opens deck positions
-  EXPECT_TRUE(hasDeckBadgeAfterStart());
+  start();
+  EXPECT_TRUE(hasDeckBadge());
 }
 
 }  // namespace
