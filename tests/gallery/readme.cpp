@@ -3,6 +3,8 @@
 #include "engine/scene/scene_world.h"
 #include "figures/models/face_controller.h"
 #include "gallery/gallery.h"
+#include "game/past_play.h"
+#include "scene/navigation/transition.h"
 #include "support/battle_entry.h"
 #include "world/referee/battles.h"
 
@@ -17,9 +19,12 @@ void OpenAllEyes() {
   }
 }
 
-}  // namespace
+// The game as the first ./run shows it.
+struct Readme : Gallery {
+  Readme() : Gallery({.additions = "data/world/seasoned"}) { others << game::RecallPastPlay(); }
+};
 
-TEST_F(Gallery, ReadmeHub) {
+TEST_F(Readme, Hub) {
   Open("field_normal");
   player.CloseArrivals();
   player.Wait(3.5);
@@ -28,7 +33,7 @@ TEST_F(Gallery, ReadmeHub) {
 }
 
 // The boss stands in full behind the player, who strikes down the last of its helpers.
-TEST_F(Gallery, ReadmeBattle) {
+TEST_F(Readme, Battle) {
   Open("field_normal");
   support::OpenBattle(*this);
   for (const int wave : {2, 3}) {
@@ -43,7 +48,12 @@ TEST_F(Gallery, ReadmeBattle) {
   Look();
 }
 
-TEST_F(Gallery, ReadmeDeck) {
-  Open("character_deck");
+TEST_F(Readme, Deck) {
+  Open("field_normal");
+  player.CloseArrivals();
+  scene::Transition::Jump("character_deck");
+  player.Settle();
   Look();
 }
+
+}  // namespace
