@@ -30,9 +30,11 @@ constexpr const char* kUsage =
 volatile std::sig_atomic_t isOver = 0;
 
 struct Options {
-  world::GameWorld::Settings world{
-      .port = 8080, .seed = std::random_device()(), .timeZone = world::MachinesTimeZone(), .followsCalendar = true,
-      .additions = "data/world/seasoned"};
+  world::GameWorld::Settings world{.port = 8080,
+                                   .seed = std::random_device()(),
+                                   .timeZone = world::MachinesTimeZone(),
+                                   .followsCalendar = true,
+                                   .additions = "data/world/seasoned"};
   bool isForNewPlayers = false;
   std::optional<int> maintenanceAfterMinutes;
 };
