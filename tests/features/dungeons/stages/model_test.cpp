@@ -5,6 +5,7 @@
 #include "features/dungeons/modes/rules/dungeon_data_creator.h"
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 #include "features/dungeons/stages/rules/dungeon_base_finder.h"
+#include "features/dungeons/stages/rules/dungeon_locks.h"
 #include "features/dungeons/stages/rules/dungeon_prefs.h"
 #include "master/look_up.h"
 #include "pmaster/contents.pb.h"
@@ -178,13 +179,17 @@ TEST_F(DungeonModel, SecondExtraTowerIsUnlockedByTheFirst) {
 }
 
 TEST_F(DungeonModel, TimeAttackOpensWhileItRuns) {
-  Tables(Content(23, 23) + "contents_ancient_tower_ex { contents_id: 23 contents_ranking_id: 1 }" +
+  Tables(Row("contents", "id: 23 type: 23") + Row("area", "id: 5 contents_id: 23") + Row("stage", "id: 6 area_id: 5") +
+         "contents_ancient_tower_ex { contents_id: 23 contents_ranking_id: 1 }" +
          "contents_ranking { id: 1 open_date: " + Hex(January(2, 4)) + " close_date: '7fffffff' }");
-  const auto lock = DungeonBaseFinder(DungeonType::TowerExtraTimeAttack, 23).Find().areas[0]->Lock();
-  EXPECT_FALSE(lock->IsUnlocked());
+  const auto lock = MakeContentsLock(*master::Find<pmaster::Contents>(23));
+  EXPECT_FALSE(lock->CheckUnlockable());
   EXPECT_EQ(lock->GetConditionText(), "Dungeon/NotPlayableTime");
+  const auto now = app::AppDateTime::Now();
   SetNow(January(2, 4));
-  EXPECT_TRUE(lock->IsUnlocked());
+  EXPECT_TRUE(lock->CheckUnlockable());
+  SetNow(now);
+  EXPECT_FALSE(lock->CheckUnlockable()) << "the player has seen it open, but hasn't been there";
 }
 
 TEST(BackCommand, EndsTheInnermostOpenScope) {

@@ -38,8 +38,7 @@ bool LockByContents::IsUnlocked() const {
 }
 
 bool LockByContents::CheckUnlockable() const {
-  CheckLockCondition();
-  return UnlockPrefsUtil::IsContentsUnlockable(contentsId);
+  return CheckLockCondition() && UnlockPrefsUtil::IsContentsUnlockable(contentsId);
 }
 
 void LockByContents::Unlock() { UnlockPrefsUtil::SetContentsUnlocked(contentsId); }
