@@ -21,6 +21,7 @@
 #include "world/handlers/guild/holy_beasts.h"
 #include "world/handlers/guild/weekly_missions.h"
 #include "world/handlers/gvg/practice.h"
+#include "world/handlers/gvg/wars.h"
 #include "world/handlers/social/player_summaries.h"
 #include "world/notices.h"
 #include "world/people.h"
@@ -213,6 +214,7 @@ void ReplaceLeader(Request& request, uint64_t guildId) {
                       member.guild_member_type() == proto::GuildMemberRole::SubMaster, member.power());
   });
   if (next != members.end()) return SetGuildRole(request, next->player_id(), proto::GuildMemberRole::Master);
+  KeepGuildNames(request);
   auto& guilds = *request.Shared<proto::GuildSummaryList>().mutable_guilds();
   guilds.erase(std::ranges::find(guilds, guildId, &proto::GuildSummary::guild_id));
   ForgetRequests(request, [guildId](const auto& each) { return each.guild_id() == guildId; });
