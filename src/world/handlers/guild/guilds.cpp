@@ -23,6 +23,7 @@
 #include "world/handlers/gvg/practice.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/handlers/social/player_summaries.h"
+#include "world/handlers/social/ranking_prizes.h"
 #include "world/notices.h"
 #include "world/people.h"
 #include "world/periods.h"
@@ -139,8 +140,12 @@ void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto:
   auto& records = request.RecordsOf(playerId);
   auto& info = *records.Get<proto::StoredData>().mutable_guild_info();
   if (info.guild_id() != guildId) {
+    PayEndedRankings(request);
     for (const uint64_t id : {uint64_t{info.guild_id()}, guildId}) PayLastWeek(request, id);
-    if (!IsBot(request, playerId)) PayContestRounds(request, playerId);
+    if (IsBot(request, playerId))
+      KeepContestPoints(request, playerId);
+    else
+      PayContestRounds(request, playerId);
     ForgetAssaultOrders(request, playerId);
     info.Clear();
     info.set_guild_id(guildId);
