@@ -21,6 +21,7 @@
 #include "world/handlers/guild/gve.h"
 #include "world/handlers/social/ranking_prizes.h"
 #include "world/people.h"
+#include "world/referee/background_runs.h"
 #include "world/referee/fight.h"
 #include "world/routes.h"
 
@@ -88,6 +89,7 @@ struct GuildContest : testing::Test {
     });
     return points;
   }
+  uint64_t PointsFor(uint64_t playerId) { return Ask<proto::GveTopResponse>(playerId, "/gve/top").gve_member().ep(); }
   std::vector<std::string> PresentsOf(uint64_t playerId) {
     std::vector<std::string> titles;
     for (const auto& present : world.Player(playerId).Get<proto::PresentBoxList>().list())
@@ -206,6 +208,20 @@ TEST_F(GuildContest, BattlesCountThatBeganInARoundWithoutResult) {
     GoTo(today, c.ended);
     EXPECT_EQ(WinBattle(begun), c.counts) << c.what;
   }
+}
+
+TEST_F(GuildContest, BackgroundRunEarnsPointsUntilTheRoundEnds) {
+  const auto run = [this] { return world.Player(sample::kMira).Get<proto::StoredData>().background_battle(); };
+  const auto fightUntil = [&](engine::TimeSpan time, uint32_t battles) {
+    GoTo(0, time);
+    while (run().total() < battles && run().status() == "open") world.Step(0);
+    return PointsFor(sample::kMira);
+  };
+  GoTo(0, {21, 55, 0});
+  world.Edit(sample::kMira, [](Request& request) { BeginBackgroundRun(request, {.stageId = kStage, .count = 10}); });
+  const uint64_t points = fightUntil({22, 0, 0}, 5);
+  EXPECT_GT(points, 0u);
+  EXPECT_EQ(fightUntil({22, 20, 0}, 10), points);
 }
 
 TEST_F(GuildContest, LateBattleDoesNotChangeResult) {
