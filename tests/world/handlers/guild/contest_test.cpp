@@ -186,6 +186,19 @@ TEST_F(GuildContest, GuildPrizesAreForMembersAtItsEnd) {
   EXPECT_THAT(PresentsOf(kEnna), Not(Contains(HasSubstr("your guild's place"))));
 }
 
+TEST_F(GuildContest, MembersArePaidForRoundsThatEndWhileTheyAreThere) {
+  GoTo(0, {22, 10, 0});  // the points are being counted
+  Leave(sample::kMira);
+  EXPECT_THAT(PresentsOf(sample::kMira), Contains("From the guild contest"));
+  Enter(sample::kMira, kEmbers);
+  Enter(kEnna, kEmbers);
+  const auto presents = PresentsOf(sample::kMira);
+  GoTo(0, {23, 0, 0});
+  for (const uint64_t id : {sample::kMira, kEnna}) Ask<proto::GveTopResponse>(id, "/gve/top");
+  EXPECT_EQ(PresentsOf(sample::kMira), presents);
+  EXPECT_THAT(PresentsOf(kEnna), Not(Contains("From the guild contest")));
+}
+
 TEST_F(GuildContest, NeighboursEarnPointsWhileTheyAreMembers) {
   const uint64_t before = PointsOf(kLanterns);
   Enter(sample::kFenwick, kLanterns);
