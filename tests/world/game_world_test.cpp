@@ -196,6 +196,30 @@ TEST(SavedWorld, RemembersUnreadMessages) {
   EXPECT_EQ(world.Player(kAbsent).Get<proto::StoredData>().chat_unread_categories().list_size(), 1);
 }
 
+// Earlier releases gave the seasoned player's chats to newcomers, too.
+TEST(SavedWorld, NewcomerHasOnlyTheirOwnWords) {
+  const support::TemporaryFolder folder;
+  {
+    GameWorld before({.saves = folder / "saves"});
+    before.AddPlayer(sample::kMira);
+    before.Chat().Say(sample::kMira, "dm_7_59001", "Who are you?");
+  }
+  for (const bool hasJoined : {false, true}) {
+    GameWorld world({.saves = folder / "saves"});
+    world.StartWithoutPlayers();
+    std::vector<std::string> conversation;
+    for (const auto& post : world.Shared().Get<proto::ChatMessageListResponse>().messages())
+      if (post.message().channel() == "dm_7_59001") conversation.push_back(post.message().message());
+    EXPECT_EQ(conversation, std::vector<std::string>{"Who are you?"});
+    world.Edit(sample::kMira, [hasJoined](Request& request) {
+      auto& members = *request.Shared<zuzoderaz::ChatGroupMemberList>().mutable_list();
+      const auto place = std::ranges::find(members, sample::kMira, &zuzoderaz::ChatGroupMember::uid);
+      EXPECT_EQ(place->is_invite() == 0, hasJoined) << "in the first group";
+      place->set_is_invite(0);  // joins before the next start
+    });
+  }
+}
+
 // A save takes long: it writes everything that the players share.
 TEST(SavedWorld, BurstOfPostsIsSavedAtOnce) {
   const support::TemporaryFolder folder;

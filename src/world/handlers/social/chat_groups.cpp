@@ -207,4 +207,27 @@ void LeaveChats(Request& request, uint64_t playerId) {
   }
 }
 
+void ForgetSeasonedPlayersChats(Request& request) {
+  constexpr uint64_t kPlayer = Database::kFirstAccount;
+  constexpr uint32_t kOwls = 1;
+  auto& samples = *request.Shared<proto::ChatActivityRequest>().mutable_list();
+  const auto conversation = std::ranges::find_if(samples, [](const proto::ChatActivity& sample) {
+    return net::FindChatCategory(sample.channel()) == net::ChatCategory::Direct;
+  });
+  if (conversation == samples.end()) return;  // an earlier start has removed it
+
+  const auto isFromSample = [&](const proto::ChatPost& post) {
+    return post.message().channel() == conversation->channel() &&
+           std::ranges::any_of(conversation->message(), [&post](const zuzoderaz::ChatBody& line) {
+             return line.uid() == post.message().uid() && line.message() == post.message().message();
+           });
+  };
+  auto& posts = *request.Shared<proto::ChatMessageListResponse>().mutable_messages();
+  posts.erase(std::remove_if(posts.begin(), posts.end(), isFromSample), posts.end());
+  samples.erase(conversation);
+
+  if (Member* const place = FindMember(request, kOwls, kPlayer)) place->set_is_invite(1);
+  if (request.World().database.FindPlayer(kPlayer)) ForgetUnread(request.RecordsOf(kPlayer), net::GroupChannel(kOwls));
+}
+
 }  // namespace world
