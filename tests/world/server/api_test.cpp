@@ -836,6 +836,7 @@ TEST_F(WorldApi, AccountMovesToAnotherInstallation) {
   Restart();
   LogIn("new");
   EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 7u);
+  EXPECT_EQ(CodeOf("/account/authorize", "uuid=old"), Refusal::kMovedAway);
   LogIn("old");
   EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 9u) << "a new one";
 }

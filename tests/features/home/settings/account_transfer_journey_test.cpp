@@ -7,6 +7,7 @@
 #include "engine/ui/text.h"
 #include "puser/account.pb.h"
 #include "puser/player.pb.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/pointer.h"
 #include "world/request.h"
@@ -75,6 +76,24 @@ TEST_F(AccountTransferJourney, ReplacingPlayerNeedsConfirmation) {
   Press("positiveButton");
   player.GoOn();
   EXPECT_NE(PlayerId(), own);
+}
+
+TEST_F(AccountTransferJourney, OldDeviceIsToldOnceBeforeItStartsAnew) {
+  LogIn();
+  const uint64_t moved = PlayerId();
+  world.Edit(moved, [moved](world::Request& request) {
+    auto& database = request.World().database;
+    database.TakeOver(database.OfferTransfer(moved, "lantern"), "lantern", "elsewhere");
+  });
+  const support::ExpectedError refusal("moved to another device");
+  scene::SoftReset::Exec();
+  WaitUntil([] { return Scene() == "title"; });
+  Press("tapScreen");
+  EXPECT_THAT(Texts(), testing::Contains(testing::HasSubstr("moved to another device")));
+  Press("positiveButton");
+  EXPECT_EQ(Scene(), "title");
+  player.GoOn();
+  EXPECT_NE(PlayerId(), moved);
 }
 
 // Each try takes long on purpose, and somebody makes many.
