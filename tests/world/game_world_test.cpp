@@ -19,6 +19,7 @@
 #include "engine/net/http_request.h"
 #include "engine/sound/cue_sheet.h"
 #include "engine/sound/movie_file.h"
+#include "net/chat/chat_category.h"
 #include "net/errors/proto_error.h"
 #include "pcommon/common.pb.h"
 #include "pmisc/raid.pb.h"
@@ -196,27 +197,24 @@ TEST(SavedWorld, RemembersUnreadMessages) {
   EXPECT_EQ(world.Player(kAbsent).Get<proto::StoredData>().chat_unread_categories().list_size(), 1);
 }
 
-// Earlier releases gave the seasoned player's chats to newcomers, too.
-TEST(SavedWorld, NewcomerHasOnlyTheirOwnWords) {
-  const support::TemporaryFolder folder;
-  {
-    GameWorld before({.saves = folder / "saves"});
-    before.AddPlayer(sample::kMira);
-    before.Chat().Say(sample::kMira, "dm_7_59001", "Who are you?");
-  }
-  for (const bool hasJoined : {false, true}) {
-    GameWorld world({.saves = folder / "saves"});
+// Earlier releases gave the seasoned player's chats to newcomers, too. Some have deleted the conversation since.
+TEST(SavedWorld, NewcomerHasOnlyTheirOwnChats) {
+  const std::string conversation = net::DirectChannel(sample::kMira, 59001), owls = net::GroupChannel(1);
+  for (const bool hasWritten : {false, true}) {
+    GameWorld world({});
+    world.AddPlayer(sample::kMira);
+    if (hasWritten)
+      for (const auto& channel : {conversation, owls}) world.Chat().Say(sample::kMira, channel, "Who are you?");
+    else
+      world.Shared().Get<proto::ChatActivityRequest>().clear_list();
     world.StartWithoutPlayers();
-    std::vector<std::string> conversation;
+
+    std::vector<std::string> posts;
     for (const auto& post : world.Shared().Get<proto::ChatMessageListResponse>().messages())
-      if (post.message().channel() == "dm_7_59001") conversation.push_back(post.message().message());
-    EXPECT_EQ(conversation, std::vector<std::string>{"Who are you?"});
-    world.Edit(sample::kMira, [hasJoined](Request& request) {
-      auto& members = *request.Shared<zuzoderaz::ChatGroupMemberList>().mutable_list();
-      const auto place = std::ranges::find(members, sample::kMira, &zuzoderaz::ChatGroupMember::uid);
-      EXPECT_EQ(place->is_invite() == 0, hasJoined) << "in the first group";
-      place->set_is_invite(0);  // joins before the next start
-    });
+      if (post.message().channel() == conversation) posts.push_back(post.message().message());
+    EXPECT_EQ(posts, std::vector<std::string>(hasWritten ? 1 : 0, "Who are you?"));
+    const auto isOwl = [](const auto& place) { return place.chat_group_id() == 1 && place.uid() == sample::kMira; };
+    EXPECT_EQ(std::ranges::any_of(world.Shared().Get<zuzoderaz::ChatGroupMemberList>().list(), isOwl), hasWritten);
   }
 }
 

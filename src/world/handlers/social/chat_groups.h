@@ -8,7 +8,7 @@ namespace world {
 void LeaveChats(Request& request, uint64_t playerId);
 
 // For a world that begins without the seasoned player, whose id its first newcomer gets. Removes their sample
-// conversation, but nothing that the newcomer has written, and only invites the newcomer to their group.
+// conversation and their place in a group. Newcomers keep what they have written, and a group in which they have.
 void ForgetSeasonedPlayersChats(Request& request);
 
 }  // namespace world
