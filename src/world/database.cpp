@@ -175,6 +175,7 @@ uint64_t Database::TakeOver(const std::string& code, const std::string& password
   });
   if (offer == players.end()) return 0;
   const uint64_t account = offer->first;
+  TakeTransferNotice(installation);  // it has an account again
   Changes changes;
   if (const uint64_t left = FindAccount(installation)) changes.players[left] = Moved(left, "");
   Records taken = Moved(account, installation);

@@ -836,9 +836,23 @@ TEST_F(WorldApi, AccountMovesToAnotherInstallation) {
   Restart();
   LogIn("new");
   EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 7u);
-  EXPECT_EQ(CodeOf("/account/authorize", "uuid=old"), Refusal::kMovedAway);
-  LogIn("old");
+  LogIn("old");  // in the background, where nobody would see a message
   EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 9u) << "a new one";
+  EXPECT_EQ(CodeOf("/account/authorize", "uuid=old&reason=initial"), Refusal::kMovedAway);
+  EXPECT_EQ(CodeOf("/account/authorize", "uuid=old&reason=initial"), 0) << "it was told";
+}
+
+TEST_F(WorldApi, AccountThatMovedBackIsNoNews) {
+  LogIn("first");
+  std::string owner = "first";
+  for (const char* const next : {"second", "first"}) {
+    const auto code =
+        Reply<proto::AuthorizeInheritPassword>("/account/inherit/password", "uuid=" + owner + "&password=p").code();
+    owner = next;
+    Reply<proto::AccountAuthorize>("/account/inherit", "uuid=" + owner + "&password=p&code=" + code);
+  }
+  EXPECT_EQ(CodeOf("/account/authorize", "uuid=first&reason=initial"), 0);
+  EXPECT_EQ(CodeOf("/account/authorize", "uuid=second&reason=initial"), Refusal::kMovedAway);
 }
 
 TEST_F(WorldApi, GrantsEquipmentAndJobLevels) {

@@ -59,9 +59,11 @@ proto::AccountAuthorize OpenAccount(Request& request) {
   return reply;
 }
 
-// A device whose account was moved to another one is told so before it gets a new one.
+// A device whose account was moved to another one is told so at its title, before it begins a new game. Requests with
+// other reasons may come from the background, where nobody would see the message.
 proto::AccountAuthorize Authorize(Request& request) {
-  if (request.World().database.TakeTransferNotice(request.Text("uuid")))
+  const bool isAtTitle = request.Has("reason") && request.Text("reason") == "initial";
+  if (isAtTitle && request.World().database.TakeTransferNotice(request.Text("uuid")))
     throw Refusal("the account was moved to another device", Refusal::kMovedAway);
   return OpenAccount(request);
 }
@@ -86,7 +88,6 @@ proto::AccountAuthorize TakeOverAccount(Request& request) {
   Require(!installation.empty(), "'uuid' is empty");
   if (request.World().database.TakeOver(request.Text("code"), request.Text("password"), installation) == 0)
     Refuse(net::ApiErrorCode::AccountNotFound);
-  request.World().database.TakeTransferNotice(installation);  // the player knows, and has an account again
   return OpenAccount(request);
 }
 

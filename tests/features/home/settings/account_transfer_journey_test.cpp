@@ -85,11 +85,13 @@ TEST_F(AccountTransferJourney, OldDeviceIsToldOnceBeforeItStartsAnew) {
     auto& database = request.World().database;
     database.TakeOver(database.OfferTransfer(moved, "lantern"), "lantern", "elsewhere");
   });
+  scene::Transition::Jump("shop");
+  WaitForText("deleted or moved to another device");
   const support::ExpectedError refusal("moved to another device");
-  scene::SoftReset::Exec();
+  Press("positiveButton");
   WaitUntil([] { return Scene() == "title"; });
   Press("tapScreen");
-  EXPECT_THAT(Texts(), testing::Contains(testing::HasSubstr("moved to another device")));
+  EXPECT_THAT(Texts(), testing::Contains(testing::HasSubstr("goes on there")));
   Press("positiveButton");
   EXPECT_EQ(Scene(), "title");
   player.GoOn();
