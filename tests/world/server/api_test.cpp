@@ -855,6 +855,22 @@ TEST_F(WorldApi, AccountThatMovedBackIsNoNews) {
   EXPECT_EQ(CodeOf("/account/authorize", "uuid=second&reason=initial"), Refusal::kMovedAway);
 }
 
+TEST_F(WorldApi, MissionGroupOfALaterReleaseIsForPlayersBeforeIt) {
+  LogIn("a");
+  const struct {
+    const char* begun;
+    std::vector<uint32_t> then;
+  } cases[] = {{"list { key: 2 value { group_id: 2 complete: 1 } }", {2, 4}},
+               {"list { key: 2 value { group_id: 2 complete: 1 } } list { key: 3 value { group_id: 3 } }", {2, 3}}};
+  for (const auto& [begun, then] : cases) {
+    *Data().mutable_important_mission_group() = Record<proto::StoredImportantMissionGroup>(begun);
+    Reply("/player/load");
+    std::vector<uint32_t> groups;
+    for (const auto& [id, group] : Data().important_mission_group().list()) groups.push_back(id);
+    EXPECT_THAT(groups, testing::UnorderedElementsAreArray(then));
+  }
+}
+
 TEST_F(WorldApi, GrantsEquipmentAndJobLevels) {
   LogIn("a");
   const size_t pieces = Data().equipment().list().size();
