@@ -1,11 +1,14 @@
 #include "world/referee/raid_battle.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <ranges>
 
 #include "pmaster/stage.pb.h"
 #include "proto/battle_result.pb.h"
 #include "proto/stored_data.pb.h"
 #include "world/handlers/guild/raids.h"
+#include "world/people.h"
 #include "world/referee/battles.h"
 #include "world/referee/raids.h"
 #include "world/refusal.h"
@@ -41,6 +44,7 @@ void RaidBattle::Begin() {
     RequireOpen(raid != nullptr);
     Require(raid->stageId == stageId, "the raid has another boss");
     Require(IsInvited(request), "the raid is for its guild and those whom it calls");
+    if (IsPublicRaid(battle.fight->stage)) CallNeighbours(request);
   });
   hp = FindBoss(*battle.fight)->Front().hp = raid->hp;
 }
@@ -51,7 +55,7 @@ void RaidBattle::Advance(float seconds) {
   CountBlows();
   // The boss's new HP has been sent already, and clients show it at once.
   if (ShareWounds()) battle.Tell(realtime::EvCode::RaidBattleStatusSync, {});
-  if (raid->hp == 0) Win();
+  raid->hp == 0 ? Win() : LetNeighboursHit();
   sinceSave += seconds;
   if (sinceSave >= kSecondsBetweenSaves) Save();
   sinceRanking += seconds;
@@ -73,6 +77,36 @@ void RaidBattle::CountBlows() {
     attacker.name = deck.Front().look.name;
     attacker.partyName = battle.partyName;
     attacker.damage += static_cast<int64_t>(deck.damageDealt - std::exchange(counted[deck.id], deck.damageDealt));
+  }
+}
+
+void RaidBattle::CallNeighbours(Request& request) {
+  for (const uint64_t id : People(request)) {
+    if (!IsBot(request, id)) continue;
+    raid->attackers[id].name = request.DataOf(id).player().nickname();
+    neighbours.push_back(id);
+  }
+}
+
+// Together, the neighbours are as strong as the players who are missing in the party. Battles of the same raid share
+// them by their numbers of players. The last blow is left to a player.
+void RaidBattle::LetNeighboursHit() {
+  const auto& fight = *battle.fight;
+  if (neighbours.empty() || fight.elapsed < nextBlows || fight.IsDefeated(true) || battle.battles.isFrozen) return;
+  nextBlows = fight.elapsed + 1;
+  const int64_t now = battle.battles.UnixNow();
+  const auto party = Party();
+  for (const uint64_t id : party) raid->attackers.at(id).foughtAt = now;
+  const auto isFighting = [now](const Raid::Attacker& attacker) { return std::abs(now - attacker.foughtAt) <= 2; };
+  const auto fighters = std::ranges::count_if(raid->attackers | std::views::values, isFighting);
+  const int64_t strength = raid->maxHp * (Places() - std::ssize(party)) * std::ssize(party) / fighters;
+  const int64_t blow = strength / kSecondsToFellBoss / std::ssize(neighbours);
+  for (const uint64_t id : neighbours) {
+    auto& neighbour = raid->attackers.at(id);
+    if (isFighting(neighbour)) continue;
+    const auto damage = static_cast<int32_t>(std::min<int64_t>(blow, raid->hp - 1));
+    neighbour.damage += damage;
+    raid->hp -= damage;
   }
 }
 

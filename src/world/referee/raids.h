@@ -27,6 +27,9 @@ uint32_t FindOpenRaid(Request& request, uint32_t stageId);  // 0: none
 uint32_t StageOfRaid(Request& request, uint32_t raidId);    // 0: it's over
 void CloseRaid(Request& request, uint32_t raidId);
 
+// A player with its recommended power would need about that long to fell the boss of a public raid alone.
+constexpr int32_t kSecondsToFellBoss = 160;
+
 // ---- the state of a raid
 
 // The bots who begin a raid: members of that guild, or any bots with 0.
@@ -37,6 +40,7 @@ struct Raid {
     std::string name;
     int64_t damage = 0;
     std::string partyName = {};  // of the latest party; not saved
+    int64_t foughtAt = 0;        // in a battle of a public raid; not saved
   };
 
   // Loads the raid, or starts one in which a few bots have already attacked. A Refusal if the stage has no raid boss.

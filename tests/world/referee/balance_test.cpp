@@ -186,7 +186,7 @@ TEST_F(Balance, EachModeHasAStageForASeasonedPlayer) {
 
 // Stages for two or four players, with the power that is recommended to each of them.
 TEST_F(Balance, PartyStagesNeedAParty) {
-  constexpr uint32_t kStages[] = {3400014, 3700131, 3700231, 3130014, 3130024};
+  constexpr uint32_t kStages[] = {3400014, 3700131, 3700231, 3909243, 3100014, 3100024};
   const uint64_t sample = database.OpenAccount("sample");
   for (const uint32_t id : kStages) {
     const auto* stage = &*master::Find<pmaster::Stage>(id);

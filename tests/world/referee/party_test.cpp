@@ -628,6 +628,43 @@ TEST_F(PartyReferee, AllPartiesWinTheRaidWhoseBossOneOfThemFells) {
   elsewhere.Leave(other, false);
 }
 
+TEST_F(PartyReferee, NeighboursReplaceMissingPlayersInAPublicRaid) {
+  constexpr int kSeconds = 8;
+  realtime::ServerRoom elsewhere{"elsewhere", {}, 60'000};
+  elsewhere.SetPlugin(std::make_unique<Referee>(elsewhere, world.Battles()));
+  world.Battles().isFrozen = false;
+  // How many players would have dealt the neighbours' damage.
+  const auto playersReplaced = [&] {
+    const auto damage = [this] {
+      int64_t sum = 0;
+      for (const auto& [id, attacker] : RaidOn(sample::kRaidStage).attackers)
+        if (id != std::stoull(leader.userId) && id != kMember) sum += attacker.damage;
+      return sum;
+    };
+    world.SetUnixNow(world.UnixNow() + 10);  // nobody is in the last battle any more
+    for (const auto* const client : {&leader, &member}) {
+      client->room->Raise(*client, {static_cast<uint8_t>(EvCode::BattleEnter),
+                                    realtime::Table{{"stage_id", static_cast<int32_t>(sample::kRaidStage)}}});
+      client->room->Change(
+          *client, protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(1).Properties()});
+    }
+    const int64_t before = damage();
+    for (int step = 0; step < 10 * kSeconds; ++step) {
+      now += 100;
+      for (auto* const each : {&room, &elsewhere}) each->Step(now);
+    }
+    const double dealt = static_cast<double>(damage() - before);
+    for (const auto* const client : {&leader, &member})
+      client->room->Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+    return dealt * kSecondsToFellBoss / kSeconds / RaidOn(sample::kRaidStage).maxHp;
+  };
+  EXPECT_NEAR(playersReplaced(), 2, 0.5) << "in a party of two";
+  room.Remove(member.actorNr);
+  elsewhere.Enter(member, {}, true);
+  EXPECT_NEAR(playersReplaced(), 3, 0.5) << "in two battles, each with one player";
+  elsewhere.Leave(member, false);
+}
+
 TEST_F(PartyReferee, RaidIsSavedDuringTheBattle) {
   Begin(sample::kRaidStage);
   Show(leader, 1);

@@ -23,6 +23,7 @@
 #include "support/sample_ids.h"
 #include "world/belongings.h"
 #include "world/people.h"
+#include "world/referee/raids.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
 #include "world/stage_tries.h"
@@ -206,6 +207,14 @@ void EndRuns(Fight& fight) {
       fight.EndStep(deck.id, Turn::Step::Approach);
 }
 
+// Does the same as RaidBattle.
+void LetNeighboursHit(Fight& fight, int16_t members, float seconds) {
+  constexpr int16_t kPlaces = 4;
+  auto& boss = *std::ranges::find_if(fight.decks, [](const auto& deck) { return !deck.IsAlly(); });
+  const float blows = static_cast<float>((kPlaces - members) * boss.Front().MaxHp()) * seconds / kSecondsToFellBoss;
+  if (boss.IsAlive()) fight.SetHp(boss, std::max(1, boss.Front().hp - static_cast<int32_t>(blows)));
+}
+
 // The line that a player brings who keeps the party alive.
 size_t HealingLine(const FightingDeck& deck) {
   for (size_t line = 0; line < deck.fighters.size(); ++line)
@@ -228,7 +237,7 @@ int16_t PartyOf(const pmaster::Stage& stage) {
   constexpr uint32_t kAlone = 1, kTogether = 2;
   const auto content = master::GetContentType(stage);
   if (content == Type::Story) return 1;
-  if (content == Type::GuildDungeon || content == Type::HolyBeast || content == Type::Gods) return 4;
+  if (content == Type::GuildDungeon || content == Type::HolyBeast) return 4;
   return stage.party_type() == kTogether || (content == Type::GvE && stage.party_type() != kAlone) ? 2 : 1;
 }
 
@@ -281,6 +290,7 @@ FightingDeck TeamOfPower(const proto::StoredData& player, uint32_t power) {
 
 Trial FightOut(Fight& fight, const FightingDeck& team, Style style, int16_t members) {
   constexpr int16_t kHealers = 2;  // in a whole party
+  constexpr float kStep = 0.1f;
   std::vector<Player> players;
   for (int16_t id = 1; id <= members; ++id) {
     auto& deck = fight.decks.emplace_back(team);
@@ -294,7 +304,8 @@ Trial FightOut(Fight& fight, const FightingDeck& team, Style style, int16_t memb
     if (fight.IsDefeated(false)) fight.NextWave();
     for (auto& player : players) player.Watch();
     EndRuns(fight);
-    fight.Advance(0.1f);
+    fight.Advance(kStep);
+    if (IsPublicRaid(fight.stage)) LetNeighboursHit(fight, members, kStep);
   }
   Trial trial{.isWon = IsWon(fight), .seconds = fight.elapsed};
   for (int16_t id = 1; id <= members; ++id)
