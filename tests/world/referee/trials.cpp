@@ -232,14 +232,7 @@ std::vector<const pmaster::Stage*> StoryInOrder() {
   return stages;
 }
 
-int16_t PartyOf(const pmaster::Stage& stage) {
-  using Type = proto::ContentsType;
-  constexpr uint32_t kAlone = 1, kTogether = 2;
-  const auto content = master::GetContentType(stage);
-  if (content == Type::Story) return 1;
-  if (content == Type::GuildDungeon || content == Type::HolyBeast) return 4;
-  return stage.party_type() == kTogether || (content == Type::GvE && stage.party_type() != kAlone) ? 2 : 1;
-}
+int16_t PartyOf(const pmaster::Stage& stage) { return static_cast<int16_t>(master::RecommendedPlayers(stage)); }
 
 std::vector<Recommendation> Recommendations(std::string_view idsBegin) {
   std::vector<Recommendation> all;
