@@ -97,8 +97,8 @@ struct PartyReferee : support::JourneyTest {
     room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), {}});
   }
   void Show(const Client& client, uint8_t wave) {
-    room.Change(client,
-                protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(wave).Properties()});
+    client.room->Change(
+        client, protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(wave).Properties()});
   }
   void Win() {
     Show(leader, 1);
@@ -607,8 +607,7 @@ TEST_F(PartyReferee, AllPartiesWinTheRaidWhoseBossOneOfThemFells) {
   room.Remove(member.actorNr);
   for (const auto* const client : {&leader, &other}) {
     client->room->Raise(*client, {static_cast<uint8_t>(EvCode::BattleEnter), entry});
-    client->room->Change(
-        *client, protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(1).Properties()});
+    Show(*client, 1);
   }
   stepBoth(1);
   for (const uint64_t id : {Stored().player().id(), kOther})
@@ -633,35 +632,35 @@ TEST_F(PartyReferee, NeighboursReplaceMissingPlayersInAPublicRaid) {
   realtime::ServerRoom elsewhere{"elsewhere", {}, 60'000};
   elsewhere.SetPlugin(std::make_unique<Referee>(elsewhere, world.Battles()));
   world.Battles().isFrozen = false;
-  // How many players would have dealt the neighbours' damage.
-  const auto playersReplaced = [&] {
-    const auto damage = [this] {
-      int64_t sum = 0;
-      for (const auto& [id, attacker] : RaidOn(sample::kRaidStage).attackers)
-        if (id != std::stoull(leader.userId) && id != kMember) sum += attacker.damage;
-      return sum;
-    };
-    world.SetUnixNow(world.UnixNow() + 10);  // nobody is in the last battle any more
-    for (const auto* const client : {&leader, &member}) {
+  const auto neighboursDamage = [this] {
+    int64_t sum = 0;
+    for (const auto& [id, attacker] : RaidOn(sample::kRaidStage).attackers)
+      if (id != std::stoull(leader.userId) && id != kMember) sum += attacker.damage;
+    return static_cast<double>(sum);
+  };
+  // Fights in the rooms of these players, and returns how many players would have dealt the neighbours' damage.
+  const auto playersReplaced = [&](std::initializer_list<Client*> whoBegin) {
+    world.SetUnixNow(world.UnixNow() + 10);  // nobody is in an earlier battle any more
+    for (const auto* const client : whoBegin)
       client->room->Raise(*client, {static_cast<uint8_t>(EvCode::BattleEnter),
-                                    realtime::Table{{"stage_id", static_cast<int32_t>(sample::kRaidStage)}}});
-      client->room->Change(
-          *client, protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(1).Properties()});
-    }
-    const int64_t before = damage();
+                                    realtime::Table{{"stage_id", int32_t{sample::kRaidStage}}}});
+    for (const auto* const client : {&leader, &member}) Show(*client, 1);
+    const double before = neighboursDamage();
     for (int step = 0; step < 10 * kSeconds; ++step) {
       now += 100;
       for (auto* const each : {&room, &elsewhere}) each->Step(now);
     }
-    const double dealt = static_cast<double>(damage() - before);
+    const double dealt = neighboursDamage() - before;
     for (const auto* const client : {&leader, &member})
       client->room->Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
     return dealt * kSecondsToFellBoss / kSeconds / RaidOn(sample::kRaidStage).maxHp;
   };
-  EXPECT_NEAR(playersReplaced(), 2, 0.5) << "in a party of two";
+  EXPECT_NEAR(playersReplaced({&leader}), 2, 0.4) << "in a party of two";
+  world.Battles().ForceLoss();
+  EXPECT_NEAR(playersReplaced({&leader}), 0, 0.1) << "while both have fallen";
   room.Remove(member.actorNr);
   elsewhere.Enter(member, {}, true);
-  EXPECT_NEAR(playersReplaced(), 3, 0.5) << "in two battles, each with one player";
+  EXPECT_NEAR(playersReplaced({&leader, &member}), 3, 0.4) << "in two battles, each with one player";
   elsewhere.Leave(member, false);
 }
 
