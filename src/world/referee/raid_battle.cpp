@@ -88,8 +88,7 @@ void RaidBattle::CallNeighbours(Request& request) {
   }
 }
 
-// Together, the neighbours are as strong as the players who are missing in the party. Battles of the same raid share
-// them by their numbers of players. The last blow is left to a player.
+// Battles of the same raid share the neighbours by their numbers of players. The last blow is left to a player.
 void RaidBattle::LetNeighboursHit() {
   const auto& fight = *battle.fight;
   if (neighbours.empty() || fight.elapsed < nextBlows || fight.IsDefeated(true) || battle.battles.isFrozen) return;
@@ -99,12 +98,11 @@ void RaidBattle::LetNeighboursHit() {
   for (const uint64_t id : party) raid->attackers.at(id).foughtAt = now;
   const auto isFighting = [now](const Raid::Attacker& attacker) { return std::abs(now - attacker.foughtAt) <= 2; };
   const auto fighters = std::ranges::count_if(raid->attackers | std::views::values, isFighting);
-  const int64_t strength = raid->maxHp * (Places() - std::ssize(party)) * std::ssize(party) / fighters;
-  const int64_t blow = strength / kSecondsToFellBoss / std::ssize(neighbours);
+  const int64_t blows = raid->maxHp / kSecondsOfNeighbours * std::ssize(party) / fighters;
   for (const uint64_t id : neighbours) {
     auto& neighbour = raid->attackers.at(id);
     if (isFighting(neighbour)) continue;
-    const auto damage = static_cast<int32_t>(std::min<int64_t>(blow, raid->hp - 1));
+    const auto damage = static_cast<int32_t>(std::min<int64_t>(blows / std::ssize(neighbours), raid->hp - 1));
     neighbour.damage += damage;
     raid->hp -= damage;
   }

@@ -27,8 +27,9 @@ uint32_t FindOpenRaid(Request& request, uint32_t stageId);  // 0: none
 uint32_t StageOfRaid(Request& request, uint32_t raidId);    // 0: it's over
 void CloseRaid(Request& request, uint32_t raidId);
 
-// A player with its recommended power would need about that long to fell the boss of a public raid alone.
-constexpr int32_t kSecondsToFellBoss = 160;
+// In a public raid all bots help from elsewhere. They would fell its boss in about this time, like three players with
+// the recommended power.
+constexpr int32_t kSecondsOfNeighbours = 53;
 
 // ---- the state of a raid
 

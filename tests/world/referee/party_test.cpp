@@ -627,7 +627,7 @@ TEST_F(PartyReferee, AllPartiesWinTheRaidWhoseBossOneOfThemFells) {
   elsewhere.Leave(other, false);
 }
 
-TEST_F(PartyReferee, NeighboursReplaceMissingPlayersInAPublicRaid) {
+TEST_F(PartyReferee, NeighboursHelpInAPublicRaid) {
   constexpr int kSeconds = 8;
   realtime::ServerRoom elsewhere{"elsewhere", {}, 60'000};
   elsewhere.SetPlugin(std::make_unique<Referee>(elsewhere, world.Battles()));
@@ -638,8 +638,8 @@ TEST_F(PartyReferee, NeighboursReplaceMissingPlayersInAPublicRaid) {
       if (id != std::stoull(leader.userId) && id != kMember) sum += attacker.damage;
     return static_cast<double>(sum);
   };
-  // Fights in the rooms of these players, and returns how many players would have dealt the neighbours' damage.
-  const auto playersReplaced = [&](std::initializer_list<Client*> whoBegin) {
+  // Fights in the rooms of these players, and returns the share of the neighbours who helped.
+  const auto shareWhoHelped = [&](std::initializer_list<Client*> whoBegin) {
     world.SetUnixNow(world.UnixNow() + 10);  // nobody is in an earlier battle any more
     for (const auto* const client : whoBegin)
       client->room->Raise(*client, {static_cast<uint8_t>(EvCode::BattleEnter),
@@ -653,14 +653,14 @@ TEST_F(PartyReferee, NeighboursReplaceMissingPlayersInAPublicRaid) {
     const double dealt = neighboursDamage() - before;
     for (const auto* const client : {&leader, &member})
       client->room->Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
-    return dealt * kSecondsToFellBoss / kSeconds / RaidOn(sample::kRaidStage).maxHp;
+    return dealt * kSecondsOfNeighbours / kSeconds / RaidOn(sample::kRaidStage).maxHp;
   };
-  EXPECT_NEAR(playersReplaced({&leader}), 2, 0.4) << "in a party of two";
+  EXPECT_NEAR(shareWhoHelped({&leader}), 1, 0.15) << "in a party of two";
   world.Battles().ForceLoss();
-  EXPECT_NEAR(playersReplaced({&leader}), 0, 0.1) << "while both have fallen";
+  EXPECT_NEAR(shareWhoHelped({&leader}), 0, 0.05) << "while both have fallen";
   room.Remove(member.actorNr);
   elsewhere.Enter(member, {}, true);
-  EXPECT_NEAR(playersReplaced({&leader, &member}), 3, 0.4) << "in two battles, each with one player";
+  EXPECT_NEAR(shareWhoHelped({&leader, &member}), 1, 0.15) << "in two battles, each with one player";
   elsewhere.Leave(member, false);
 }
 

@@ -208,10 +208,9 @@ void EndRuns(Fight& fight) {
 }
 
 // Does the same as RaidBattle.
-void LetNeighboursHit(Fight& fight, int16_t members, float seconds) {
-  constexpr int16_t kPlaces = 4;
+void LetNeighboursHit(Fight& fight, float seconds) {
   auto& boss = *std::ranges::find_if(fight.decks, [](const auto& deck) { return !deck.IsAlly(); });
-  const float blows = static_cast<float>((kPlaces - members) * boss.Front().MaxHp()) * seconds / kSecondsToFellBoss;
+  const float blows = static_cast<float>(boss.Front().MaxHp()) * seconds / kSecondsOfNeighbours;
   if (boss.IsAlive()) fight.SetHp(boss, std::max(1, boss.Front().hp - static_cast<int32_t>(blows)));
 }
 
@@ -298,7 +297,7 @@ Trial FightOut(Fight& fight, const FightingDeck& team, Style style, int16_t memb
     for (auto& player : players) player.Watch();
     EndRuns(fight);
     fight.Advance(kStep);
-    if (IsPublicRaid(fight.stage)) LetNeighboursHit(fight, members, kStep);
+    if (IsPublicRaid(fight.stage)) LetNeighboursHit(fight, kStep);
   }
   Trial trial{.isWon = IsWon(fight), .seconds = fight.elapsed};
   for (int16_t id = 1; id <= members; ++id)
