@@ -1,8 +1,6 @@
 #include "world/referee/raid_battle.h"
 
 #include <algorithm>
-#include <cstdlib>
-#include <ranges>
 
 #include "pmaster/stage.pb.h"
 #include "proto/battle_result.pb.h"
@@ -55,12 +53,13 @@ void RaidBattle::Advance(float seconds) {
   CountBlows();
   // The boss's new HP has been sent already, and clients show it at once.
   if (ShareWounds()) battle.Tell(realtime::EvCode::RaidBattleStatusSync, {});
-  raid->hp == 0 ? Win() : LetNeighboursHit();
+  if (raid->hp == 0) Win();
   sinceSave += seconds;
   if (sinceSave >= kSecondsBetweenSaves) Save();
   sinceRanking += seconds;
   if (sinceRanking < 1) return;
   sinceRanking = 0;
+  LetNeighboursHit();
   ShowRanking();
 }
 
@@ -76,7 +75,9 @@ void RaidBattle::CountBlows() {
     auto& attacker = raid->attackers[id];
     attacker.name = deck.Front().look.name;
     attacker.partyName = battle.partyName;
-    attacker.damage += static_cast<int64_t>(deck.damageDealt - std::exchange(counted[deck.id], deck.damageDealt));
+    const auto damage = static_cast<int64_t>(deck.damageDealt - std::exchange(counted[deck.id], deck.damageDealt));
+    attacker.damage += damage;
+    dealt += damage;
   }
 }
 
@@ -88,22 +89,15 @@ void RaidBattle::CallNeighbours(Request& request) {
   }
 }
 
-// Battles of the same raid share the neighbours by their numbers of players. The last blow is left to a player.
+// The last blow is left to a player.
 void RaidBattle::LetNeighboursHit() {
-  const auto& fight = *battle.fight;
-  if (neighbours.empty() || fight.elapsed < nextBlows || fight.IsDefeated(true) || battle.battles.isFrozen) return;
-  nextBlows = fight.elapsed + 1;
-  const int64_t now = battle.battles.UnixNow();
   const auto party = Party();
-  for (const uint64_t id : party) raid->attackers.at(id).foughtAt = now;
-  const auto isFighting = [now](const Raid::Attacker& attacker) { return std::abs(now - attacker.foughtAt) <= 2; };
-  const auto fighters = std::ranges::count_if(raid->attackers | std::views::values, isFighting);
-  const int64_t blows = raid->maxHp / kSecondsOfNeighbours * std::ssize(party) / fighters;
+  if (neighbours.empty() || party.empty() || raid->hp == 0) return;
+  const int64_t blow = std::exchange(dealt, 0) * kHelpOfNeighbours / std::ssize(party) / std::ssize(neighbours);
   for (const uint64_t id : neighbours) {
-    auto& neighbour = raid->attackers.at(id);
-    if (isFighting(neighbour)) continue;
-    const auto damage = static_cast<int32_t>(std::min<int64_t>(blows / std::ssize(neighbours), raid->hp - 1));
-    neighbour.damage += damage;
+    if (std::ranges::count(party, id) > 0) continue;
+    const auto damage = static_cast<int32_t>(std::min<int64_t>(blow, raid->hp - 1));
+    raid->attackers.at(id).damage += damage;
     raid->hp -= damage;
   }
 }

@@ -38,7 +38,7 @@ class RaidBattle final : public BattleKind {
   int32_t hp = 0;
   std::map<int16_t, uint64_t> counted;  // damage by deck
   std::vector<uint64_t> neighbours;     // bots who hit the boss of a public raid from elsewhere
-  float nextBlows = 1;                  // of the neighbours, in seconds of the fight
+  int64_t dealt = 0;                    // the party's damage since the neighbours' last blows
   float sinceRanking = 0;               // seconds since it was last sent
   float sinceSave = 0;
 };

@@ -27,9 +27,9 @@ uint32_t FindOpenRaid(Request& request, uint32_t stageId);  // 0: none
 uint32_t StageOfRaid(Request& request, uint32_t raidId);    // 0: it's over
 void CloseRaid(Request& request, uint32_t raidId);
 
-// In a public raid all bots help from elsewhere. They would fell its boss in about this time, like three players with
-// the recommended power.
-constexpr int32_t kSecondsOfNeighbours = 53;
+// In a public raid all bots help from elsewhere. Together they deal this many times the damage of an average player in
+// the party, so the boss stays too strong for players far below the recommended power, however often they try.
+constexpr int32_t kHelpOfNeighbours = 10;
 
 // ---- the state of a raid
 
@@ -41,7 +41,6 @@ struct Raid {
     std::string name;
     int64_t damage = 0;
     std::string partyName = {};  // of the latest party; not saved
-    int64_t foughtAt = 0;        // in a battle of a public raid; not saved
   };
 
   // Loads the raid, or starts one in which a few bots have already attacked. A Refusal if the stage has no raid boss.

@@ -37,6 +37,8 @@
 namespace world {
 namespace {
 
+constexpr uint32_t kLongRaid = 3130014;  // its boss outlives these battles
+
 using realtime::EvCode;
 namespace protocol = realtime::protocol;
 
@@ -627,41 +629,25 @@ TEST_F(PartyReferee, AllPartiesWinTheRaidWhoseBossOneOfThemFells) {
   elsewhere.Leave(other, false);
 }
 
-TEST_F(PartyReferee, NeighboursHelpInAPublicRaid) {
-  constexpr int kSeconds = 8;
-  realtime::ServerRoom elsewhere{"elsewhere", {}, 60'000};
-  elsewhere.SetPlugin(std::make_unique<Referee>(elsewhere, world.Battles()));
+TEST_F(PartyReferee, NeighboursOfAPublicRaidHitAsHardAsItsPlayers) {
   world.Battles().isFrozen = false;
-  const auto neighboursDamage = [this] {
+  Begin(kLongRaid);
+  Show(leader, 1);
+  Show(member, 1);
+  const auto damage = [this](bool ofPlayers) {
     int64_t sum = 0;
-    for (const auto& [id, attacker] : RaidOn(sample::kRaidStage).attackers)
-      if (id != std::stoull(leader.userId) && id != kMember) sum += attacker.damage;
+    for (const auto& [id, attacker] : RaidOn(kLongRaid).attackers)
+      if ((id == std::stoull(leader.userId) || id == kMember) == ofPlayers) sum += attacker.damage;
     return static_cast<double>(sum);
   };
-  // Fights in the rooms of these players, and returns the share of the neighbours who helped.
-  const auto shareWhoHelped = [&](std::initializer_list<Client*> whoBegin) {
-    world.SetUnixNow(world.UnixNow() + 10);  // nobody is in an earlier battle any more
-    for (const auto* const client : whoBegin)
-      client->room->Raise(*client, {static_cast<uint8_t>(EvCode::BattleEnter),
-                                    realtime::Table{{"stage_id", int32_t{sample::kRaidStage}}}});
-    for (const auto* const client : {&leader, &member}) Show(*client, 1);
-    const double before = neighboursDamage();
-    for (int step = 0; step < 10 * kSeconds; ++step) {
-      now += 100;
-      for (auto* const each : {&room, &elsewhere}) each->Step(now);
-    }
-    const double dealt = neighboursDamage() - before;
-    for (const auto* const client : {&leader, &member})
-      client->room->Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
-    return dealt * kSecondsOfNeighbours / kSeconds / RaidOn(sample::kRaidStage).maxHp;
-  };
-  EXPECT_NEAR(shareWhoHelped({&leader}), 1, 0.15) << "in a party of two";
+  const double before = damage(false);
+  Pass(15);
+  EXPECT_NEAR((damage(false) - before) / (damage(true) / 2), kHelpOfNeighbours, 1.5);
   world.Battles().ForceLoss();
-  EXPECT_NEAR(shareWhoHelped({&leader}), 0, 0.05) << "while both have fallen";
-  room.Remove(member.actorNr);
-  elsewhere.Enter(member, {}, true);
-  EXPECT_NEAR(shareWhoHelped({&leader, &member}), 1, 0.15) << "in two battles, each with one player";
-  elsewhere.Leave(member, false);
+  Pass(2);
+  const double afterDefeat = damage(false);
+  Pass(5);
+  EXPECT_EQ(damage(false), afterDefeat);
 }
 
 TEST_F(PartyReferee, RaidIsSavedDuringTheBattle) {
@@ -968,18 +954,18 @@ TEST_F(PartyReferee, RaidBossFelledElsewhereFallsHere) {
 TEST_F(PartyReferee, RaidDamageIsKeptAfterAReconnect) {
   const uint64_t id = std::stoull(leader.userId);
   world.Battles().isFrozen = false;
-  Begin(sample::kRaidStage);
+  Begin(kLongRaid);
   Show(leader, 1);
   Show(member, 1);
   room.Raise(leader,
              {static_cast<uint8_t>(EvCode::AutoModeInput), static_cast<uint8_t>(messages::AutoMode::FullAutoSwitchOn)});
   Pass(8);
-  const int64_t dealt = RaidOn(sample::kRaidStage).attackers.at(id).damage;
+  const int64_t dealt = RaidOn(kLongRaid).attackers.at(id).damage;
   ASSERT_GT(dealt, 0);
   room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
   room.Raise(leader, {static_cast<uint8_t>(EvCode::IntrudeEntry), {}});
   Pass(1);
-  EXPECT_GE(RaidOn(sample::kRaidStage).attackers.at(id).damage, dealt);
+  EXPECT_GE(RaidOn(kLongRaid).attackers.at(id).damage, dealt);
 }
 
 TEST_F(PartyReferee, EntryIgnoresWavesAndRefusesLockedStages) {

@@ -207,11 +207,13 @@ void EndRuns(Fight& fight) {
       fight.EndStep(deck.id, Turn::Step::Approach);
 }
 
-// Does the same as RaidBattle.
-void LetNeighboursHit(Fight& fight, float seconds) {
+// Does the same as RaidBattle. `followed`: the players' damage before the last blows.
+void LetNeighboursHit(Fight& fight, int16_t members, uint64_t& followed) {
   auto& boss = *std::ranges::find_if(fight.decks, [](const auto& deck) { return !deck.IsAlly(); });
-  const float blows = static_cast<float>(boss.Front().MaxHp()) * seconds / kSecondsOfNeighbours;
-  if (boss.IsAlive()) fight.SetHp(boss, std::max(1, boss.Front().hp - static_cast<int32_t>(blows)));
+  uint64_t dealt = 0;
+  for (int16_t id = 1; id <= members; ++id) dealt += fight.Find(id)->damageDealt;
+  const auto blows = static_cast<int32_t>(dealt - std::exchange(followed, dealt)) * kHelpOfNeighbours / members;
+  if (boss.IsAlive()) fight.SetHp(boss, std::max(1, boss.Front().hp - blows));
 }
 
 // The line that a player brings who keeps the party alive.
@@ -282,7 +284,7 @@ FightingDeck TeamOfPower(const proto::StoredData& player, uint32_t power) {
 
 Trial FightOut(Fight& fight, const FightingDeck& team, Style style, int16_t members) {
   constexpr int16_t kHealers = 2;  // in a whole party
-  constexpr float kStep = 0.1f;
+  uint64_t followed = 0;
   std::vector<Player> players;
   for (int16_t id = 1; id <= members; ++id) {
     auto& deck = fight.decks.emplace_back(team);
@@ -296,8 +298,8 @@ Trial FightOut(Fight& fight, const FightingDeck& team, Style style, int16_t memb
     if (fight.IsDefeated(false)) fight.NextWave();
     for (auto& player : players) player.Watch();
     EndRuns(fight);
-    fight.Advance(kStep);
-    if (IsPublicRaid(fight.stage)) LetNeighboursHit(fight, kStep);
+    fight.Advance(0.1f);
+    if (IsPublicRaid(fight.stage)) LetNeighboursHit(fight, members, followed);
   }
   Trial trial{.isWon = IsWon(fight), .seconds = fight.elapsed};
   for (int16_t id = 1; id <= members; ++id)
