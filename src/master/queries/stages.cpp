@@ -83,6 +83,7 @@ proto::Difficulty_Enum GetDifficulty(const Stage& stage) {
   return schema::Known<proto::Difficulty_Enum>(stage.difficulty());
 }
 int GetNpcCount(const Stage& stage) { return !!stage.npc_id_1() + !!stage.npc_id_2() + !!stage.npc_id_3(); }
+uint32_t RecommendedPlayers(const Stage& stage) { return std::max(stage.minimum_num(), 1u); }
 bool IsInSession(const Stage& stage) { return IsInPeriod(stage); }
 Rows<StageSequence> StageSequences(const Stage& stage) { return MasterCache::GetStageSequenceByStageId(stage.id()); }
 

@@ -60,6 +60,7 @@ const std::string& Name(const pmaster::Stage& stage);
 std::string ChapterName(const pmaster::Stage& stage);
 proto::Difficulty_Enum GetDifficulty(const pmaster::Stage& stage);
 int GetNpcCount(const pmaster::Stage& stage);
+uint32_t RecommendedPlayers(const pmaster::Stage& stage);  // each with the recommended power
 bool IsInSession(const pmaster::Stage& stage);
 Rows<pmaster::StageSequence> StageSequences(const pmaster::Stage& stage);
 List<pmaster::Wave> WaveList(const pmaster::Stage& stage);

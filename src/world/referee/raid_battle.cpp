@@ -6,6 +6,7 @@
 #include "proto/battle_result.pb.h"
 #include "proto/stored_data.pb.h"
 #include "world/handlers/guild/raids.h"
+#include "world/people.h"
 #include "world/referee/battles.h"
 #include "world/referee/raids.h"
 #include "world/refusal.h"
@@ -41,6 +42,7 @@ void RaidBattle::Begin() {
     RequireOpen(raid != nullptr);
     Require(raid->stageId == stageId, "the raid has another boss");
     Require(IsInvited(request), "the raid is for its guild and those whom it calls");
+    if (IsPublicRaid(battle.fight->stage)) CallNeighbours(request);
   });
   hp = FindBoss(*battle.fight)->Front().hp = raid->hp;
 }
@@ -57,6 +59,7 @@ void RaidBattle::Advance(float seconds) {
   sinceRanking += seconds;
   if (sinceRanking < 1) return;
   sinceRanking = 0;
+  LetNeighboursHit();
   ShowRanking();
 }
 
@@ -75,7 +78,30 @@ void RaidBattle::CountBlows() {
       battle.battles.Edit(0, [&](Request& request) { attacker.isHelper = HelpsWithRaid(request, id, raid->id); });
     attacker.name = deck.Front().look.name;
     attacker.partyName = battle.partyName;
-    attacker.damage += static_cast<int64_t>(deck.damageDealt - std::exchange(counted[deck.id], deck.damageDealt));
+    const auto damage = static_cast<int64_t>(deck.damageDealt - std::exchange(counted[deck.id], deck.damageDealt));
+    attacker.damage += damage;
+    dealt += damage;
+  }
+}
+
+void RaidBattle::CallNeighbours(Request& request) {
+  for (const uint64_t id : People(request)) {
+    if (!IsBot(request, id)) continue;
+    raid->attackers[id].name = request.DataOf(id).player().nickname();
+    neighbours.push_back(id);
+  }
+}
+
+// The last blow is left to a player.
+void RaidBattle::LetNeighboursHit() {
+  const auto party = Party();
+  if (neighbours.empty() || party.empty() || raid->hp == 0) return;
+  const int64_t blow = std::exchange(dealt, 0) * kHelpOfNeighbours / std::ssize(party) / std::ssize(neighbours);
+  for (const uint64_t id : neighbours) {
+    if (std::ranges::count(party, id) > 0) continue;
+    const auto damage = static_cast<int32_t>(std::min<int64_t>(blow, raid->hp - 1));
+    raid->attackers.at(id).damage += damage;
+    raid->hp -= damage;
   }
 }
 

@@ -25,7 +25,9 @@ class RaidBattle final : public BattleKind {
  private:
   bool IsInvited(Request& request) const;
   std::vector<uint64_t> Party() const;
+  void CallNeighbours(Request& request);
   void CountBlows();
+  void LetNeighboursHit();
   // Takes over damage from other battles; returns whether there was any.
   bool ShareWounds();
   void ShowRanking() const;
@@ -35,6 +37,8 @@ class RaidBattle final : public BattleKind {
   Raid* raid = nullptr;
   int32_t hp = 0;
   std::map<int16_t, uint64_t> counted;  // damage by deck
+  std::vector<uint64_t> neighbours;     // bots who hit the boss of a public raid from elsewhere
+  int64_t dealt = 0;                    // the party's damage since the neighbours' last blows
   float sinceRanking = 0;               // seconds since it was last sent
   float sinceSave = 0;
 };

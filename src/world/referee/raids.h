@@ -27,6 +27,10 @@ uint32_t FindOpenRaid(Request& request, uint32_t stageId);  // 0: none
 uint32_t StageOfRaid(Request& request, uint32_t raidId);    // 0: it's over
 void CloseRaid(Request& request, uint32_t raidId);
 
+// In a public raid all bots help from elsewhere. Together they deal this many times the damage of an average player in
+// the party, so the boss stays too strong for players far below the recommended power, however often they try.
+constexpr int32_t kHelpOfNeighbours = 10;
+
 // ---- the state of a raid
 
 // The bots who begin a raid: members of that guild, or any bots with 0.

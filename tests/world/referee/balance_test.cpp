@@ -184,9 +184,18 @@ TEST_F(Balance, EachModeHasAStageForASeasonedPlayer) {
     if (std::ranges::count(kForOthers, type) == 0) EXPECT_GE(recommended, power * 9 / 10) << "content type " << type;
 }
 
-// Stages for two or four players, with the power that is recommended to each of them.
+// Elsewhere "Start" refuses a player without a party, or leads to a lobby.
+TEST_F(Balance, RecommendedPowerIsForOneWhereStartLeadsAlone) {
+  using Type = proto::ContentsType;
+  constexpr Type::Enum kForParties[] = {Type::BattleField, Type::Hero, Type::GuildDungeon, Type::HolyBeast};
+  for (const auto& meant : Recommendations()) {
+    const bool isForParties = std::ranges::count(kForParties, master::GetContentType(*meant.stage)) > 0;
+    EXPECT_EQ(PartyOf(*meant.stage) > 1, isForParties) << meant.stage->id();
+  }
+}
+
 TEST_F(Balance, PartyStagesNeedAParty) {
-  constexpr uint32_t kStages[] = {3400014, 3700131, 3700231, 3130014, 3130024};
+  constexpr uint32_t kStages[] = {3400014, 3700131, 3700231, 3909243, 3100014, 3100024};
   const uint64_t sample = database.OpenAccount("sample");
   for (const uint32_t id : kStages) {
     const auto* stage = &*master::Find<pmaster::Stage>(id);

@@ -38,6 +38,8 @@
 namespace world {
 namespace {
 
+constexpr uint32_t kLongRaid = 3130014;  // its boss outlives these battles
+
 using realtime::EvCode;
 namespace protocol = realtime::protocol;
 
@@ -98,8 +100,8 @@ struct PartyReferee : support::JourneyTest {
     room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), {}});
   }
   void Show(const Client& client, uint8_t wave) {
-    room.Change(client,
-                protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(wave).Properties()});
+    client.room->Change(
+        client, protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(wave).Properties()});
   }
   void Win() {
     Show(leader, 1);
@@ -631,8 +633,7 @@ TEST_F(PartyReferee, AllPartiesWinTheRaidWhoseBossOneOfThemFells) {
   room.Remove(member.actorNr);
   for (const auto* const client : {&leader, &other}) {
     client->room->Raise(*client, {static_cast<uint8_t>(EvCode::BattleEnter), entry});
-    client->room->Change(
-        *client, protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(1).Properties()});
+    Show(*client, 1);
   }
   stepBoth(1);
   for (const uint64_t id : {Stored().player().id(), kOther})
@@ -650,6 +651,27 @@ TEST_F(PartyReferee, AllPartiesWinTheRaidWhoseBossOneOfThemFells) {
     EXPECT_TRUE(history.at(0).result());
   }
   elsewhere.Leave(other, false);
+}
+
+TEST_F(PartyReferee, NeighboursOfAPublicRaidHitAsHardAsItsPlayers) {
+  world.Battles().isFrozen = false;
+  Begin(kLongRaid);
+  Show(leader, 1);
+  Show(member, 1);
+  const auto damage = [this](bool ofPlayers) {
+    int64_t sum = 0;
+    for (const auto& [id, attacker] : RaidOn(kLongRaid).attackers)
+      if ((id == std::stoull(leader.userId) || id == kMember) == ofPlayers) sum += attacker.damage;
+    return static_cast<double>(sum);
+  };
+  const double before = damage(false);
+  Pass(15);
+  EXPECT_NEAR((damage(false) - before) / (damage(true) / 2), kHelpOfNeighbours, 1.5);
+  world.Battles().ForceLoss();
+  Pass(2);
+  const double afterDefeat = damage(false);
+  Pass(5);
+  EXPECT_EQ(damage(false), afterDefeat);
 }
 
 TEST_F(PartyReferee, RaidIsSavedDuringTheBattle) {
@@ -956,18 +978,18 @@ TEST_F(PartyReferee, RaidBossFelledElsewhereFallsHere) {
 TEST_F(PartyReferee, RaidDamageIsKeptAfterAReconnect) {
   const uint64_t id = std::stoull(leader.userId);
   world.Battles().isFrozen = false;
-  Begin(sample::kRaidStage);
+  Begin(kLongRaid);
   Show(leader, 1);
   Show(member, 1);
   room.Raise(leader,
              {static_cast<uint8_t>(EvCode::AutoModeInput), static_cast<uint8_t>(messages::AutoMode::FullAutoSwitchOn)});
   Pass(8);
-  const int64_t dealt = RaidOn(sample::kRaidStage).attackers.at(id).damage;
+  const int64_t dealt = RaidOn(kLongRaid).attackers.at(id).damage;
   ASSERT_GT(dealt, 0);
   room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
   room.Raise(leader, {static_cast<uint8_t>(EvCode::IntrudeEntry), {}});
   Pass(1);
-  EXPECT_GE(RaidOn(sample::kRaidStage).attackers.at(id).damage, dealt);
+  EXPECT_GE(RaidOn(kLongRaid).attackers.at(id).damage, dealt);
 }
 
 TEST_F(PartyReferee, EntryIgnoresWavesAndRefusesLockedStages) {

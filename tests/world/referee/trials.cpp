@@ -23,6 +23,7 @@
 #include "support/sample_ids.h"
 #include "world/belongings.h"
 #include "world/people.h"
+#include "world/referee/raids.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
 #include "world/stage_tries.h"
@@ -206,6 +207,15 @@ void EndRuns(Fight& fight) {
       fight.EndStep(deck.id, Turn::Step::Approach);
 }
 
+// Does the same as RaidBattle. `followed`: the players' damage before the last blows.
+void LetNeighboursHit(Fight& fight, int16_t members, uint64_t& followed) {
+  auto& boss = *std::ranges::find_if(fight.decks, [](const auto& deck) { return !deck.IsAlly(); });
+  uint64_t dealt = 0;
+  for (int16_t id = 1; id <= members; ++id) dealt += fight.Find(id)->damageDealt;
+  const auto blows = static_cast<int32_t>(dealt - std::exchange(followed, dealt)) * kHelpOfNeighbours / members;
+  if (boss.IsAlive()) fight.SetHp(boss, std::max(1, boss.Front().hp - blows));
+}
+
 // The line that a player brings who keeps the party alive.
 size_t HealingLine(const FightingDeck& deck) {
   for (size_t line = 0; line < deck.fighters.size(); ++line)
@@ -223,14 +233,7 @@ std::vector<const pmaster::Stage*> StoryInOrder() {
   return stages;
 }
 
-int16_t PartyOf(const pmaster::Stage& stage) {
-  using Type = proto::ContentsType;
-  constexpr uint32_t kAlone = 1, kTogether = 2;
-  const auto content = master::GetContentType(stage);
-  if (content == Type::Story) return 1;
-  if (content == Type::GuildDungeon || content == Type::HolyBeast || content == Type::Gods) return 4;
-  return stage.party_type() == kTogether || (content == Type::GvE && stage.party_type() != kAlone) ? 2 : 1;
-}
+int16_t PartyOf(const pmaster::Stage& stage) { return static_cast<int16_t>(master::RecommendedPlayers(stage)); }
 
 std::vector<Recommendation> Recommendations(std::string_view idsBegin) {
   std::vector<Recommendation> all;
@@ -281,6 +284,7 @@ FightingDeck TeamOfPower(const proto::StoredData& player, uint32_t power) {
 
 Trial FightOut(Fight& fight, const FightingDeck& team, Style style, int16_t members) {
   constexpr int16_t kHealers = 2;  // in a whole party
+  uint64_t followed = 0;
   std::vector<Player> players;
   for (int16_t id = 1; id <= members; ++id) {
     auto& deck = fight.decks.emplace_back(team);
@@ -295,6 +299,7 @@ Trial FightOut(Fight& fight, const FightingDeck& team, Style style, int16_t memb
     for (auto& player : players) player.Watch();
     EndRuns(fight);
     fight.Advance(0.1f);
+    if (IsPublicRaid(fight.stage)) LetNeighboursHit(fight, members, followed);
   }
   Trial trial{.isWon = IsWon(fight), .seconds = fight.elapsed};
   for (int16_t id = 1; id <= members; ++id)

@@ -43,7 +43,7 @@ struct Recommendation {
 std::vector<const pmaster::Stage*> StoryInOrder();
 // Of all dungeons, or of the stages whose ids begin so. Stages with the same waves and power are listed once.
 std::vector<Recommendation> Recommendations(std::string_view idsBegin = {});
-// The number of players for whom a stage's power is recommended: one, two where only parties may go, and four in raids.
+// The number of players who each need the recommended power. The stage's page says it, too.
 int16_t PartyOf(const pmaster::Stage& stage);
 
 // The player's first deck, with its levels multiplied by `share`.

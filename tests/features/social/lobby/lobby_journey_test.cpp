@@ -524,6 +524,18 @@ TEST_F(LobbyJourney, MatchedPartyStartsAutomatically) {
   player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
 }
 
+// Nobody else looks for a party, so after a while the service lets the player begin alone.
+TEST_F(LobbyJourney, NobodyIsMatchedAloneForStagesThatNeedTwo) {
+  constexpr uint32_t kBattlefield = 3400011;
+  Open("dungeon_top");
+  Await(Mira().ConnectAsync());
+  Await(Mira().AutoMatchingStartAsync(kBattlefield));
+  player.WaitUntil([] { return Scene() == "field_lobby"; }, "the lobby");
+  WaitForText("No party could be formed.");
+  player.WaitUntil([] { return Scene() == "dungeon_top"; }, "the way back");
+  EXPECT_FALSE(Mira().IsInRoom());
+}
+
 TEST_F(LobbyJourney, LeavingPartyLeavesLobby) {
   GoToLobby();
   Await(Mira().LeaveRoomAsync());

@@ -1,8 +1,10 @@
 #include "features/dungeons/stages/detail/dungeon_stage_detail_view.h"
 
 #include "app/stored_data/stored_context.h"
+#include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "engine/ui/theme.h"
+#include "master/queries/stages.h"
 
 namespace dungeons {
 
@@ -28,6 +30,11 @@ void DungeonStageDetailView::SetDungeonStage(const StagePtr& value) {
   if (!value) return;
   stage = value;
   ShowPower();
+  if (recommendedPlayersText) {
+    const uint32_t players = master::RecommendedPlayers(stage->StageMaster());
+    recommendedPlayersText->Object().SetActive(players > 1);
+    recommendedPlayersText->SetText(app::Term("Dungeon/RecommendedPlayers", players));
+  }
   if (difficultyIconView) difficultyIconView->SetDifficultType(stage->DifficultType());
   if (monsterView) monsterView->SetDungeonStage(stage);
 }

@@ -22,6 +22,7 @@ class DungeonStageDetailView : public engine::Component {
 
   engine::Ref<engine::Text> currentBattlePowerText{this, "currentBattlePowerText", engine::Optional};
   engine::Ref<engine::Text> recommendedBattlerPowerText{this, "recommendedBattlerPowerText", engine::Optional};
+  engine::Ref<engine::Text> recommendedPlayersText{this, "recommendedPlayersText", engine::Optional};
   engine::Ref<DungeonDifficultyIconView> difficultyIconView{this, "difficultyIconView", engine::Optional};
   engine::Ref<DungeonBonusListScrollView> bonusListScrollView{this, "bonusListScrollView", engine::Optional};
   engine::Ref<DungeonAppearanceMonsterView> monsterView{this, "monsterView", engine::Optional};

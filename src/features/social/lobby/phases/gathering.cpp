@@ -35,19 +35,29 @@ Gathering::Gathering(Lobby& lobby, uint32_t stageId, int playerCount)
 }
 
 Task<> Gathering::Start() {
-  if (!co_await Gather()) {
-    lobby.party.TryLeaveAsync().Forget();
-    co_return lobby.leave.Leave("Lobby/AutoMatchingError");
-  }
+  if (!co_await Gather()) co_return GiveUp();
   if (!lobby.party.IsLeader()) {
     // Members wait for the leader to change the room's state, unless the leader leaves and this player replaces them.
     co_await engine::Until([this] { return lobby.party.IsLeader(); });
     co_await WithinSeconds(kAfterKickSeconds, [this] { return IsComplete(); });
   }
+  if (IsTooSmall()) co_return GiveUp();
   const int reason = ReasonNotToStart();
   if (reason == 0) co_return co_await lobby.SetState(RoomProperty::StateReady);
   lobby.TellCantChallenge(reason);
   lobby.CallOff();
+}
+
+void Gathering::GiveUp() {
+  lobby.party.TryLeaveAsync().Forget();
+  lobby.leave.Leave("Lobby/AutoMatchingError");
+}
+
+// The service may have found nobody else, or they have left. A run of hero stages may be continued alone.
+bool Gathering::IsTooSmall() const {
+  const auto& room = lobby.party.CurrentRoom()->Property();
+  return room.State() != RoomProperty::StateHero &&
+         lobby.dungeon.ValidateMemberCount(lobby.party.PlayerCount(), room.MaxPlayers()) == ErrorMemberCount::Less;
 }
 
 int Gathering::ReasonNotToStart() const {

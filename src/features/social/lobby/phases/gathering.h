@@ -17,6 +17,8 @@ class Gathering : public engine::TaskOwner {
   engine::Task<> Start();
   engine::Task<bool> Gather();
   bool IsComplete() const;
+  void GiveUp();
+  bool IsTooSmall() const;
   int ReasonNotToStart() const;  // the error code for the player; 0 if the party can start
   engine::Task<> KickMissing() const;
   void KickStrangers() const;  // removes players in the realtime room who aren't members of the party
