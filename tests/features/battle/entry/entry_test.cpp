@@ -277,7 +277,7 @@ TEST_F(BattleEntry, BattleThatEndsBeforeTheResumeLeadsHome) {
 
   const auto resuming = ResumeEntryInteractor::Resume(room);
   Press("positiveButton");
-  WaitForText("This battle is already over.");
+  WaitForText("Your party has won this battle.");
   Press("positiveButton");
   Await(resuming);
   EXPECT_FALSE(resuming.Get());
