@@ -44,7 +44,7 @@ struct TwoButtonDialog {
   std::string subject = {};
   // Checked when the question's turn comes, as it may have waited for others. If it is over, it isn't asked.
   std::function<bool()> isStillOpen = {};
-  // Checked while the question is shown. Once it returns true, the question disappears, as when its time is over.
+  // Also checked while the question is shown. Once it returns true, the question disappears, as when its time is over.
   std::function<bool()> isInterrupted = {};
 
   void Show() const;

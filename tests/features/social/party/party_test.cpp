@@ -11,6 +11,7 @@
 #include "master/summaries/player_summaries.h"
 #include "scene/surroundings.h"
 #include "streaming/notify.pb.h"
+#include "support/battle_entry.h"
 #include "support/battle_result.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -373,6 +374,16 @@ TEST_F(Party, RepeatedInvitationIsOneQuestion) {
   WaitForText("Tomas invites you to a party.");
   Settle();
   Press("negativeButton");
+  EXPECT_FALSE(Shows("Tomas invites you to a party."));
+}
+
+TEST_F(Party, InvitationMakesRoomForABattleThatBegins) {
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  master::DatabasePlayerSummary::UpdateSummary(Record<proto::PlayerSummary>("player_id: 8 nickname: 'Tomas'"));
+  while (Result(other.InviteAsync({kMira})) == 0) Settle();
+  WaitForText("Tomas invites you to a party.");
+  support::OpenBattle(*this);
+  player.Wait(1);
   EXPECT_FALSE(Shows("Tomas invites you to a party."));
 }
 
