@@ -379,6 +379,11 @@ TEST_F(TwoPlayers, SeeAVictoryThatTheyMissedWhileTheyWereCutOff) {
   });
   WaitUntil([] { return Scene() == "battle_result"; });
   WaitForText("Victory");
+
+  player.GoOnUntil([] { return Scene() == "field_lobby"; });
+  mira2.Open("field_lobby");
+  BeginBattle(mira2);
+  EXPECT_EQ(support::RunningBattle()->Parts().Allies().size(), 2u) << "the next battle waits for nobody";
 }
 
 TEST_F(TwoPlayers, FightSideBySideInAWar) {

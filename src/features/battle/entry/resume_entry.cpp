@@ -84,7 +84,9 @@ engine::Task<BattleArgsPtr> AskToResume(std::string roomId) {
   }
   if (end.IsDone()) {  // the others have finished it while the player was asked
     const auto result = end.Get().Cast<realtime::messages::BattleExitResponse>()->resultType;
-    const bool isWon = result != realtime::messages::BattleResultType::Lose;
+    // It is the result of team 0. Only wars have another.
+    const bool isWon =
+        (result != realtime::messages::BattleResultType::Lose) == (realtime::PlayerProperty::GetMyTeam() == 0);
     co_await AbandonRoom();
     co_await ui::Inform(app::Term(isWon ? "Multiplay/WonMeanwhile" : "Multiplay/ErrorDialogBody1"));
     co_return co_await QuitBattle(roomId);
