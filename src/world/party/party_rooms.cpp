@@ -362,7 +362,7 @@ PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRo
       if (isThere && !ReasonToRefuse(room, playerId, join.type())) return Enter(room, playerId, player);
     }
     Room& helpers = CreateRoom({}, join.room_property());
-    helpers.posts[playerId] = std::nullopt;  // other helpers have read the same call
+    helpers.posts[0] = std::nullopt;  // other helpers have read the same call, of which no member is the author
     return Enter(helpers, playerId, player);
   }
 

@@ -59,7 +59,7 @@ class PartyRooms {
     std::map<uint64_t, std::string> applicants;  // their nicknames by id
     std::map<uint64_t, uint64_t> admitted;       // invited, accepted or matched players, by whom
     std::set<uint64_t> removed;                  // by the leader, whose invitation they need to return
-    std::map<uint64_t, Readers> posts;           // about the party, by author
+    std::map<uint64_t, Readers> posts;           // about the party, by author; 0 if it isn't a member
   };
 
   PartyStanding StandingOf(uint64_t playerId) const;

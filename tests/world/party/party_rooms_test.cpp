@@ -248,12 +248,19 @@ TEST_F(PartyRoomsTest, HelpersOfDifferentGuildsMeet) {
   party.Set("visibility", "1");
   const std::string help =
       "join_room { type: Rescue raid_id: 77 room_property { map { key: 'visibility' value: '1' } "
-      "map { key: 'raid_id' value: '77' } } }";
+      "map { key: 'raid_id' value: '77' } map { key: 'leader_hope' value: '1' } } }";
   party.people[5] = {.nickname = "Corin", .guildId = 7};
+  party.people[6] = {.nickname = "Hale", .guildId = 8};
   party.rooms.SetPeople(party.people);
   EXPECT_FALSE(party.LetsIn(kStranger, help)) << "nobody has called for help";
   party.Ask(5, help);
   EXPECT_EQ(party.rooms.FindRoom(5), party.rooms.FindRoom(kStranger));
+
+  party.rooms.Disconnected(kStranger);
+  party.Ask(5, "raise_event { code: 3 }");  // takes the lead
+  party.Ask(5, "kick_room: 3");
+  party.Ask(6, help);
+  EXPECT_EQ(party.rooms.FindRoom(6), party.rooms.FindRoom(5)) << "the call is still open without its first helper";
 }
 
 TEST_F(PartyRoomsTest, RecordsDecideGuildAndStrength) {
