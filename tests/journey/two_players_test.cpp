@@ -54,6 +54,29 @@ struct TwoPlayers : support::JourneyTest {
     other.Type("Owls");
     for (const char* button : {"buttonSearch", "Cell0/button"}) other.Press(button);
   }
+  // Both go to the lobby of a party that Mira leads.
+  void MeetInALobby(support::OtherClient& mira2) {
+    mira2.Open("dungeon_top");
+    for (const char* button : {"partyButton", "createPrivateButton"}) Press(button);
+    WaitForText("Mira's");
+    Await(social::party::CurrentParty::Get().InviteAsync({kMira2}));
+    mira2.WaitForText("Mira invites you to a party.");
+    mira2.Press("positiveButton");
+    WaitForText("Mira2 has joined the party.");
+    player.keepsRealTime = [] { return true; };  // as the other client
+
+    Await(dungeons::DungeonParty::SetStageIdAsync(sample::kFirstBattle));
+    scene::Transition::Jump("field_lobby");
+    WaitForScene("field_lobby");
+    mira2.Open("field_lobby");
+  }
+  void BeginBattle(support::OtherClient& mira2) {
+    mira2.Press("startButton");  // she is ready
+    WaitForText("Mira2 is ready.");
+    Press("startButton");
+    mira2.WaitForScene("battle");
+    support::WaitForWave(*this, 1);
+  }
   // Makes a player's screen ask for the guild again, as it does every 30 seconds.
   void AskAgain(uint64_t playerId) {
     LumoNotify::NotifyEvent event;
@@ -332,33 +355,35 @@ TEST_F(TwoPlayersAtHome, MissionBadgeForgetsTheGuildThatExpelsThePlayer) {
 }
 
 TEST_F(TwoPlayers, FightTwiceInAParty) {
-  using social::party::CurrentParty;
   Open("dungeon_top");
   support::OtherClient mira2(*this);
-  mira2.Open("dungeon_top");
-  for (const char* button : {"partyButton", "createPrivateButton"}) Press(button);
-  WaitForText("Mira's");
-  Await(CurrentParty::Get().InviteAsync({kMira2}));
-  mira2.WaitForText("Mira invites you to a party.");
-  mira2.Press("positiveButton");
-  WaitForText("Mira2 has joined the party.");
-  player.keepsRealTime = [] { return true; };  // as the other client
-
-  Await(dungeons::DungeonParty::SetStageIdAsync(sample::kFirstBattle));
-  scene::Transition::Jump("field_lobby");
-  WaitForScene("field_lobby");
-  mira2.Open("field_lobby");
+  MeetInALobby(mira2);
   for (int battle = 0; battle < 2; ++battle) {
-    mira2.Press("startButton");  // she is ready
-    WaitForText("Mira2 is ready.");
-    Press("startButton");
-    mira2.WaitForScene("battle");
-    support::WaitForWave(*this, 1);
+    BeginBattle(mira2);
     EXPECT_EQ(support::RunningBattle()->Parts().Allies().size(), 2u);
     world.Battles().ForceWin();
     player.GoOnUntil([] { return Scene() == "field_lobby"; });
     mira2.Open("field_lobby");
   }
+}
+
+TEST_F(TwoPlayers, SeeAVictoryThatTheyMissedWhileTheyWereCutOff) {
+  Open("dungeon_top");
+  support::OtherClient mira2(*this);
+  MeetInALobby(mira2);
+  BeginBattle(mira2);
+  world.Battles().ForceWin();
+  WaitUntil([this] {
+    world.Battles().HangUp(sample::kMira);
+    return Stored().battle_member().status() == "close";
+  });
+  WaitUntil([] { return Scene() == "battle_result"; });
+  WaitForText("Victory");
+
+  player.GoOnUntil([] { return Scene() == "field_lobby"; });
+  mira2.Open("field_lobby");
+  BeginBattle(mira2);
+  EXPECT_EQ(support::RunningBattle()->Parts().Allies().size(), 2u) << "the next battle waits for nobody";
 }
 
 TEST_F(TwoPlayers, FightSideBySideInAWar) {

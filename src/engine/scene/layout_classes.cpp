@@ -32,7 +32,7 @@ void AddClass(ClassTable& table, Kind& kind) {
 ClassTable& Classes() {
   static ClassTable table = [] {
     ClassTable widgets;
-    for (Kind* const kind : {&kKind<Button>, &kKind<CanvasGroup>, &kKind<ColorTintTransmitter>,
+    for (Kind* const kind : {&kKind<Button>, &kKind<Canvas>, &kKind<CanvasGroup>, &kKind<ColorTintTransmitter>,
                              &kKind<ContentSizeFitter>, &kKind<Image>, &kKind<LayoutElement>, &kKind<Outline>,
                              &kKind<Plate>, &kKind<RawImage>, &kKind<RectMask>, &kKind<ScrollArea>, &kKind<Text>})
       AddClass(widgets, *kind);

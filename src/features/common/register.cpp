@@ -2,7 +2,6 @@
 
 #include "app/stored_data/stored_context.h"
 #include "engine/scene/build.h"
-#include "engine/ui/canvas.h"
 #include "features/common/header/status/device_status.h"
 #include "features/common/header/status/portal_buttons.h"
 #include "features/common/rewards/bonus_icon_view.h"
@@ -20,7 +19,7 @@ namespace common {
 namespace {
 
 void RegisterUnlocks() {
-  engine::RegisterComponents<ContentButtonDiscord, ContentButtonLobby, ContentButtonView, engine::Canvas>();
+  engine::RegisterComponents<ContentButtonDiscord, ContentButtonLobby, ContentButtonView>();
 
   auto& surroundings = scene::Surroundings::Instance();
   surroundings.launchCarousel = [](auto id) { return CarouselDialogLauncher::Launch(id); };

@@ -28,11 +28,11 @@ struct Rights {
   int32_t actorNr;
 
   bool Leads() const { return referee.Leads(actorNr); }
-  bool IsBattleOn() const { return referee.KeepsPlaces(); }
+  bool HasBattle() const { return referee.KeepsPlaces(); }
 
-  bool operator()(const protocol::RemovePlayer&) const { return Leads() && !IsBattleOn(); }
+  bool operator()(const protocol::RemovePlayer&) const { return Leads() && !HasBattle(); }
   // Any member may open the room again after a failed start, as the leader may be gone.
-  bool operator()(const protocol::SetRoomAccess& request) const { return Leads() || (request.isOpen && !IsBattleOn()); }
+  bool operator()(const protocol::SetRoomAccess& request) const { return Leads() || (request.isOpen && !HasBattle()); }
   bool operator()(const protocol::SetProperties& request) const { return !request.ofRoom; }  // the referee sets those
   bool operator()(const protocol::RaiseEvent&) const { return true; }  // the referee decides, event by event
 

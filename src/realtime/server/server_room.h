@@ -31,7 +31,8 @@ class RoomPlugin {
   virtual bool Leads(int32_t /*actorNr*/) const { return false; }
   // Corrects what a client says of its player, before others hear it.
   virtual void Correct(const std::string& /*userId*/, Table& /*properties*/) const {}
-  // Tells whether disconnected players may return even after the time in the room's options.
+  // Tells whether disconnected players may return even after the time in the room's options: to a battle, or to see its
+  // result.
   virtual bool KeepsPlaces() const { return false; }
 };
 using MakeRoomPlugin = std::function<std::unique_ptr<RoomPlugin>(ServerRoom& room)>;
@@ -80,7 +81,7 @@ class ServerRoom {
   // Tells whether a player has a client, so that the server doesn't control it.
   bool HasClient(int32_t actorNr) const;
   bool HasClients() const;
-  // During a battle no player can be removed.
+  // If so, no player can be removed.
   bool KeepsPlaces() const { return plugin && plugin->KeepsPlaces(); }
   bool IsOver() const { return state.players.empty() && now >= emptySince + options.emptyRoomTtl; }
 

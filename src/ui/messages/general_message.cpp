@@ -83,7 +83,10 @@ void GeneralMessage::Ask(const TwoButtonDialog& value, std::function<Task<>()> s
   const bool isWaiting = std::ranges::count(questions, value.subject, &Question::subject) > 0;
   if (!value.subject.empty() && (isShown || isWaiting)) return;
   engine::AppServices().notifications->ShowInBackground(value.bodyText);
-  Ask({std::move(show), value.subject, value.isStillOpen});
+  const auto isStillOpen = [isOpen = value.isStillOpen, isInterrupted = value.isInterrupted] {
+    return (!isOpen || isOpen()) && !(isInterrupted && isInterrupted());
+  };
+  Ask({std::move(show), value.subject, isStillOpen});
 }
 
 void GeneralMessage::PostNoticeOneButtonDialog(const OneButtonDialog& value) {

@@ -46,7 +46,7 @@ engine::Task<> TimedNoticeView::ShouldWait() {
     totalTime -= engine::FrameLoop::Current().Time().delta;
     ShowTime();
     if (buttonClicked) co_return;
-    if (totalTime <= 0) break;
+    if (totalTime <= 0 || IsInterrupted()) break;
     co_await engine::NextFrame();
   }
   Timeout();

@@ -44,6 +44,8 @@ struct TwoButtonDialog {
   std::string subject = {};
   // Checked when the question's turn comes, as it may have waited for others. If it is over, it isn't asked.
   std::function<bool()> isStillOpen = {};
+  // Also checked while the question is shown. Once it returns true, the question disappears, as when its time is over.
+  std::function<bool()> isInterrupted = {};
 
   void Show() const;
 };
@@ -85,7 +87,7 @@ class TimedNoticeView : public NoticeViewBase {
  public:
   // Emits the remaining whole seconds at once, then every change.
   rx::Observable<int> ObserveTimeChange() const { return currentTime; }
-  // Completes when a button was clicked or the time is over.
+  // Completes when a button was clicked, the time is over, or the notice is interrupted.
   engine::Task<> ShouldWait();
 
  protected:
@@ -93,6 +95,7 @@ class TimedNoticeView : public NoticeViewBase {
   void StartTime(float seconds);
   void SetButtonClicked() { buttonClicked = true; }
   virtual void Timeout() {}
+  virtual bool IsInterrupted() const { return false; }
 
  private:
   void ShowTime();
@@ -129,6 +132,7 @@ class NoticeTwoButtonDialogView : public TimedNoticeView {
  protected:
   void Created() override;
   void Timeout() override;
+  bool IsInterrupted() const override { return value.isInterrupted && value.isInterrupted(); }
 
  private:
   // Calls one of the actions; later calls have no effect.

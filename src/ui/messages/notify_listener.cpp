@@ -124,19 +124,30 @@ void OpenGuildDungeon(const GuildDungeon& dungeon) {
 
 // ---- Requests of other players.
 
-// The dialog waits until a battle has ended, as it would cover what a boss is casting.
+// The dialog waits until a battle has ended, as it would cover what a boss is casting. If a battle begins before the
+// player has answered, the request is shown again after it.
 engine::Task<> OpenRequest(std::string body, std::string subject, std::function<void()> approve,
                            std::function<void()> refuse) {
-  co_await UntilScreenIsFree();
-  TwoButtonDialog{.bodyText = body,
-                  .negativeButtonText = Term("Refusal"),
-                  .positiveButtonText = Term("Approval"),
-                  .lifeTime = kNoticeDialogLifeTime,
-                  .negativeAction = std::move(refuse),
-                  .positiveAction = std::move(approve),
-                  .ignoreTimeoutNegativeAction = true,
-                  .subject = std::move(subject)}
-      .Show();
+  const auto isPostponed = std::make_shared<bool>();
+  const auto postpone = [isPostponed] {
+    *isPostponed = scene::SceneHelper::IsInGame();
+    return *isPostponed;
+  };
+  do {
+    co_await UntilScreenIsFree();
+    *isPostponed = false;
+    TwoButtonDialog{.bodyText = body,
+                    .negativeButtonText = Term("Refusal"),
+                    .positiveButtonText = Term("Approval"),
+                    .lifeTime = kNoticeDialogLifeTime,
+                    .negativeAction = refuse,
+                    .positiveAction = approve,
+                    .ignoreTimeoutNegativeAction = true,
+                    .subject = subject,
+                    .isInterrupted = postpone}
+        .Show();
+    co_await engine::Until([] { return !GeneralMessage::Instance().IsShowingNotice(); });
+  } while (*isPostponed);
 }
 
 std::string SubjectOf(const NotifyValue& request) {

@@ -8,6 +8,7 @@
 #include "engine/values/guid.h"
 #include "features/social/party/rules/party_event.h"
 #include "features/social/party/rules/party_name.h"
+#include "features/social/party/rules/party_posts.h"
 #include "net/chat/chat_category.h"
 #include "realtime/relay/op_code.h"
 
@@ -25,6 +26,7 @@ using social::party::RoomProperty;
 // The id in the names of the party's realtime rooms. Only the service may set it.
 constexpr const char* kIdentity = "uuid";
 constexpr const char* kNickname = "nickname";
+constexpr const char *kVisibility = "visibility", *kApproval = "approval";
 
 struct PartyRefusal {
   ErrorCode::Enum code;
@@ -151,28 +153,46 @@ bool PartyRooms::IsUnwanted(const Room& room, uint64_t playerId) const {
   return room.removed.contains(playerId) || HasBlocked(room.state.leader_player_id(), playerId);
 }
 
+bool PartyRooms::IsAdmitted(const Room& room, uint64_t playerId) const {
+  const auto admission = room.admitted.find(playerId);
+  if (admission == room.admitted.end()) return false;
+  return admission->second == room.state.leader_player_id() ||
+         (!IsUnwanted(room, playerId) && MeetsConditions(room.state, StandingOf(playerId)));
+}
+
+bool PartyRooms::IsCalled(const Room& room, uint64_t playerId) const {
+  const bool mayAllCall = IsOpenToCalls(PropertyOf(room.state));
+  return std::ranges::any_of(room.posts, [&](const auto& post) {
+    const auto& [authorId, readers] = post;
+    return (mayAllCall || authorId == room.state.leader_player_id()) && (!readers || readers->contains(playerId));
+  });
+}
+
 std::optional<ErrorCode::Enum> PartyRooms::ReasonToRefuse(const Room& room, uint64_t playerId, JoinType::Enum way,
                                                           bool asks) const {
   const RoomProperty property = PropertyOf(room.state);
   if (IsFull(room.state)) return ErrorCode::RoomIsFull;
-  if (room.admitted.contains(playerId)) return std::nullopt;
+  if (IsAdmitted(room, playerId)) return std::nullopt;
   const bool joinsBattles = way == JoinType::Intrude || way == JoinType::Rescue;
   if (property.IsAutoMatch()) return ErrorCode::AutoMatchingRoom;
   if (property.State() == RoomProperty::StateBattle && !joinsBattles) return ErrorCode::InBattle;
 
   const PartyStanding player = StandingOf(playerId);
-  const bool isReader = room.isForAllReaders || room.readers.contains(playerId);
-  const bool isOpen = isReader || IsVisibleTo(room.state, player);
+  const bool isCalled = IsCalled(room, playerId);
+  const bool isOpen = isCalled || IsVisibleTo(room.state, player);
   if (!isOpen || IsUnwanted(room, playerId) || !MeetsConditions(room.state, player)) return ErrorCode::RoomCondition;
-  if (property.Approval() && !isReader && !asks) return ErrorCode::RoomRequestNotFound;
+  if (property.Approval() && !isCalled && !asks) return ErrorCode::RoomRequestNotFound;
   return std::nullopt;
 }
 
 bool PartyRooms::AreMatchable(uint64_t playerId, uint64_t otherId) {
   const Room* const own = FindRoomOf(playerId);
   const Room* const others = FindRoomOf(otherId);
-  return !HasBlocked(playerId, otherId) && !HasBlocked(otherId, playerId) && !(own && own->removed.contains(otherId)) &&
-         !(others && others->removed.contains(playerId));
+  const auto admits = [this](const Room* room, uint64_t id) {
+    return !room || (!room->removed.contains(id) && MeetsConditions(room->state, StandingOf(id)));
+  };
+  return !HasBlocked(playerId, otherId) && !HasBlocked(otherId, playerId) && admits(own, otherId) &&
+         admits(others, playerId);
 }
 
 // Removes players who have blocked the inviter.
@@ -302,11 +322,14 @@ std::optional<LumoParty::Room> PartyRooms::FindByBattle(const std::string& battl
   return std::nullopt;
 }
 
-void PartyRooms::InviteReaders(uint64_t authorId, const std::optional<std::set<uint64_t>>& readers) {
+void PartyRooms::InviteReaders(uint64_t authorId, const Readers& readers) {
   Room* const room = FindRoomOf(authorId);
   if (!room) return;
-  if (!readers) room->isForAllReaders = true;
-  if (readers) room->readers.insert(readers->begin(), readers->end());
+  Readers& all = room->posts.try_emplace(authorId, std::set<uint64_t>()).first->second;
+  if (!readers)
+    all.reset();
+  else if (all)
+    all->insert(readers->begin(), readers->end());
 }
 
 std::vector<uint32_t> PartyRooms::WantedStages() const {
@@ -330,11 +353,7 @@ PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRo
   RequireThat(!FindRoomOf(playerId), ErrorCode::AlreadyInRoom);
   if (join.type() == JoinType::Create) {
     RequireThat(!rooms.contains(join.room_id()), ErrorCode::RoomAlreadyExists);
-    Room& room = CreateRoom(join.room_id(), join.room_property());
-    RoomProperty property = PropertyOf(room.state);
-    if (property.Name().empty()) property.SetName(PlayerProperty(player).Nickname() + "'s");
-    MergeProperty(*room.state.mutable_property(), property.GetDeltaCustomProperty());
-    return Enter(room, playerId, player);
+    return Enter(CreateRoom(join.room_id(), join.room_property()), playerId, player);
   }
   if (join.type() == JoinType::Rescue) {
     RequireThat(join.raid_id() != 0, ErrorCode::RoomNotFound);  // 0 would match all parties that aren't at a raid
@@ -343,7 +362,7 @@ PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRo
       if (isThere && !ReasonToRefuse(room, playerId, join.type())) return Enter(room, playerId, player);
     }
     Room& helpers = CreateRoom({}, join.room_property());
-    helpers.isForAllReaders = true;  // other helpers have read the same call
+    helpers.posts[0] = std::nullopt;  // other helpers have read the same call, of which no member is the author
     return Enter(helpers, playerId, player);
   }
 
@@ -373,7 +392,7 @@ void PartyRooms::AnswerApplicant(Room& room, uint64_t applicantId, bool accepts)
   RequireThat(room.applicants.erase(applicantId) > 0, ErrorCode::RoomRequestNotFound);
   Response notice;
   if (accepts) {
-    room.admitted.insert(applicantId);
+    room.admitted[applicantId] = room.state.leader_player_id();
     notice.set_accept_room_request(room.state.id());
   } else {
     notice.set_reject_room_request(room.state.id());
@@ -391,14 +410,14 @@ PartyRooms::Response PartyRooms::Invite(uint64_t playerId, const LumoParty::Invi
   const bool isLeader = room.state.leader_player_id() == playerId;
   int invited = 0;
   for (const uint64_t guest : invitation.player_ids()) {
-    if (!isLeader && IsUnwanted(room, guest)) continue;
-    if (isLeader) room.removed.erase(guest);  // even if they are offline, since they may read of it in the chat later
+    if (!people.contains(guest) || HasMember(room.state, guest)) continue;
+    // Even players who are offline or in another party, since they may read of it in the chat later.
+    if (isLeader || !IsAdmitted(room, guest)) room.admitted[guest] = playerId;
+    if (isLeader) room.removed.erase(guest);
     const Room* const own = FindRoomOf(guest);
     // Players who are alone in their party can be invited, because two players may invite each other.
     const bool hasCompany = own && own->state.players_size() > 1;
-    if (hasCompany || !notify(guest, event)) continue;
-    room.admitted.insert(guest);
-    ++invited;
+    if (IsAdmitted(room, guest) && !hasCompany && notify(guest, event)) ++invited;
   }
   Response reply;
   reply.set_invite_room(invited);
@@ -406,7 +425,13 @@ PartyRooms::Response PartyRooms::Invite(uint64_t playerId, const LumoParty::Invi
 }
 
 PartyRooms::Response PartyRooms::Enter(Room& room, uint64_t playerId, const CustomProperty& property) {
-  if (room.state.players().empty()) room.state.set_leader_player_id(playerId);
+  const CustomProperty player = WithRecords(playerId, property);
+  if (room.state.players().empty()) {
+    room.state.set_leader_player_id(playerId);
+    RoomProperty named = PropertyOf(room.state);
+    if (named.Name().empty()) named.SetName(PlayerProperty(player).Nickname() + "'s");
+    MergeProperty(*room.state.mutable_property(), named.GetDeltaCustomProperty());
+  }
   if (!HasMember(room.state, playerId)) {
     StopMatching(playerId);  // it would change the party, for which only its leader may decide
     room.state.add_players()->set_id(playerId);
@@ -416,7 +441,7 @@ PartyRooms::Response PartyRooms::Enter(Room& room, uint64_t playerId, const Cust
 
   const auto member = MemberOf(room.state, playerId);
   member->set_is_inactive(false);
-  MergeProperty(*member->mutable_property(), WithRecords(playerId, property));
+  MergeProperty(*member->mutable_property(), player);
   Response notice;
   *notice.mutable_join_player() = *member;
   TellRoom(room, notice, playerId);
@@ -450,6 +475,8 @@ void PartyRooms::Kick(Room& room, uint64_t playerId) {
   const RoomProperty property = PropertyOf(room.state);
   const bool isAutomatic = property.IsAutoMatch() || property.State() == RoomProperty::StateHero;
   if (!isAbsent && !isAutomatic) room.removed.insert(playerId);
+  room.posts.erase(playerId);
+  std::erase_if(room.admitted, [playerId](const auto& admission) { return admission.second == playerId; });
   Remove(room, playerId);
   Response notice;
   notice.set_kick_player(true);
@@ -478,10 +505,10 @@ void PartyRooms::ChangeLeader(Room& room, uint64_t playerId) {
 void PartyRooms::ChangeRoom(Room& room, const CustomProperty& changes) {
   const int32_t visibility = PropertyOf(room.state).Visibility();
   MergeProperty(*room.state.mutable_property(), changes);
-  if (PropertyOf(room.state).Visibility() > visibility) {  // fewer players can see it
-    room.readers.clear();
-    room.isForAllReaders = false;
-  }
+  const RoomProperty property = PropertyOf(room.state);
+  // The leader can end what posts have opened by choosing the same visibility again.
+  const bool isClosed = changes.map().contains(kVisibility) && property.Visibility() >= visibility;
+  if (isClosed || (changes.map().contains(kApproval) && property.Approval())) room.posts.clear();
   Response notice;
   *notice.mutable_change_room_property() = changes;
   TellRoom(room, notice);
@@ -577,7 +604,7 @@ void PartyRooms::Match(const std::vector<uint64_t>& playerIds, uint32_t stageId)
   success.set_timeout(playerIds.size() == 1);
   for (const uint64_t playerId : playerIds) {
     seekers.erase(playerId);
-    if (!HasMember(room.state, playerId)) room.admitted.insert(playerId);
+    if (!HasMember(room.state, playerId)) room.admitted[playerId] = room.state.leader_player_id();
     TellParty(playerId, notice);
   }
 }

@@ -18,6 +18,7 @@ namespace world {
 class PartyRooms {
  public:
   using Send = std::function<void(uint64_t playerId, const LumoParty::PartyResponse&)>;
+  using Readers = std::optional<std::set<uint64_t>>;
   // Returns false if the player isn't online.
   using Notify = std::function<bool(uint64_t playerId, const LumoNotify::NotifyEvent&)>;
 
@@ -40,9 +41,8 @@ class PartyRooms {
   bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;
   // Returns a copy of the party to which a realtime room belongs; none for other rooms.
   std::optional<LumoParty::Room> FindByBattle(const std::string& battle) const;
-  // A post in the chat invites its readers to the author's party, until the leader lets fewer players see it.
-  // Everybody, if `readers` is none.
-  void InviteReaders(uint64_t authorId, const std::optional<std::set<uint64_t>>& readers);
+  // Call it for a post about the author's party. `readers` are none if everybody can read it.
+  void InviteReaders(uint64_t authorId, const Readers& readers);
   bool IsSeeking(uint64_t playerId) const { return seekers.contains(playerId); }  // whether they use auto matching
   std::vector<uint32_t> WantedStages() const;           // stages for which players use auto matching
   const LumoParty::Room* FindRoom(uint64_t playerId) {  // null if the player is in no room
@@ -57,10 +57,9 @@ class PartyRooms {
   struct Room {
     LumoParty::Room state;
     std::map<uint64_t, std::string> applicants;  // their nicknames by id
-    std::set<uint64_t> admitted;                 // accepted, invited or matched players, for whom no conditions apply
+    std::map<uint64_t, uint64_t> admitted;       // invited, accepted or matched players, by whom
     std::set<uint64_t> removed;                  // by the leader, whose invitation they need to return
-    std::set<uint64_t> readers;                  // of posts about the party
-    bool isForAllReaders = false;                // it was posted in a chat for everybody
+    std::map<uint64_t, Readers> posts;           // about the party, by author; 0 if it isn't a member
   };
 
   PartyStanding StandingOf(uint64_t playerId) const;
@@ -70,6 +69,11 @@ class PartyRooms {
   bool HasBlocked(uint64_t playerId, uint64_t otherId) const;
   // Tells whether the leader has removed or blocked the player, who then needs the leader's invitation.
   bool IsUnwanted(const Room& room, uint64_t playerId) const;
+  // Tells whether the player was invited personally. A member can invite anybody except players whom the leader
+  // doesn't want or who are too weak; the leader can invite those, too.
+  bool IsAdmitted(const Room& room, uint64_t playerId) const;
+  // Tells whether the player has read a post that opens the party to them.
+  bool IsCalled(const Room& room, uint64_t playerId) const;
   // The rule for all ways into a party. None if the player may enter, or may ask to.
   std::optional<LumoParty::ErrorCode::Enum> ReasonToRefuse(const Room& room, uint64_t playerId,
                                                            LumoParty::JoinType::Enum way, bool asks = false) const;

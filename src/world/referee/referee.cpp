@@ -220,6 +220,8 @@ void Referee::EnterWar(int32_t leaderNr) {
 
 std::unique_ptr<Battle> Referee::NewBattle(uint32_t stageId, const std::vector<uint32_t>& waveIds) const {
   Require(!IsOn(), "the room's battle has begun already");
+  // The players who still see its end would be in the next one instead. A party has another room for each battle.
+  Require(!outcome, "the room's battle is over");
   return std::make_unique<Battle>(room, battles, battles.NewFight(stageId, waveIds));
 }
 
@@ -252,7 +254,6 @@ void Referee::Start(int32_t leaderNr, std::unique_ptr<Battle> next, std::unique_
   battle = std::move(next);
   lineup = std::make_unique<Lineup>(*battle, *kind);
   pace = {};
-  outcome.reset();
   try {
     lineup->Gather(leaderNr);
     kind->Begin();

@@ -21,7 +21,7 @@ class Referee final : public realtime::RoomPlugin {
   void OnLeft(int32_t actorNr) override;
   bool OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
   void OnStep(int64_t now) override;
-  bool KeepsPlaces() const override { return IsOn(); }
+  bool KeepsPlaces() const override { return IsOn() || outcome; }  // late players ask for the result
   bool Leads(int32_t actorNr) const override;
   void Correct(const std::string& userId, realtime::Table& properties) const override;
 

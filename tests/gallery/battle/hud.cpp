@@ -112,6 +112,8 @@ TEST_F(Gallery, BattleHudOfAPartyOfEight) {
   hud.playerStatusView->SetCondition(HudConditions(*own));
   for (const auto view : hud.playerOthersStatusViews) view->Setup(*other).SetActive(true);
   hud.waitForOtherPlayers->Show();
+  for (const auto mode : {AutoMode::SemiAuto, AutoMode::FullAutoSwitchOn}) hud.optionView->ChangeAuto(mode);
+  player.Wait(0.5);
   Look();
 }
 

@@ -45,6 +45,23 @@ TEST_F(Gallery, BattleFromStartToVictory) {
   lookAfter(0.3, "result");
 }
 
+// All victors are in the picture behind the result.
+TEST_F(Gallery, BattleWonByAParty) {
+  Open("field_normal");
+  support::OpenBattle(*this, sample::kOneWaveStage);
+  support::WaitForWave(*this, 1);
+  for (size_t allies = 2; allies <= 4; ++allies) {
+    world.Battles().AddGuest();
+    player.WaitUntil([&] { return support::RunningBattle()->Parts().Allies().size() == allies; }, "an ally");
+  }
+  player.Wait(3);
+  const rx::Guard drawing(
+      [before = std::exchange(engine::CameraDrawing(), engine::DrawIntoTarget)] { engine::CameraDrawing() = before; });
+  world.Battles().ForceWin();
+  player.WaitUntil([] { return std::ranges::count(journey::VisibleTexts(), "Tap to continue") > 0; }, "the result");
+  Look();
+}
+
 // Gives each character a status, the player's hero the first.
 TEST_F(Gallery, BattleStatuses) {
   using Ailment = proto::StatusAilment;

@@ -61,6 +61,10 @@ TEST_F(Gallery, PartyMenu) {
   goBack();
   Press("Automatic/buttonTab");
   Look("matching");
+  party.ChangeLeaderAsync(sample::kEdda).Forget();
+  player.WaitUntil([&] { return !party.IsLeader(); });
+  Press("Invite/buttonTab");
+  Look("invite_as_member");
 }
 
 }  // namespace

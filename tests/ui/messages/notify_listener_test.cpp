@@ -118,6 +118,20 @@ TEST_F(NotifyTest, ARequestWaitsForTheEndOfABattle) {
   EXPECT_EQ(NoticeText(), "") << "a repeated request is asked once";
 }
 
+TEST_F(NotifyTest, ARequestMakesRoomForABattleThatBegins) {
+  Send(R"({ "type": 101, "view": ["Ann"], "extra": { "target_player_id": 5 } })");
+  Wait(1);
+  ASSERT_NE(NoticeText(), "");
+  GoTo("battle");
+  Wait(1);
+  EXPECT_EQ(NoticeText(), "");
+  GoTo("field");
+  Wait(1);
+  EXPECT_NE(NoticeText(), "");
+  Wait(15);
+  EXPECT_EQ(NoticeText(), "") << "it is asked once more, and not again";
+}
+
 TEST_F(NotifyTest, RequestsOfOneWarDontCoverTheNext) {
   GoTo("gvg_field");
   Send(R"({ "type": 101, "view": ["Ann"], "extra": { "target_player_id": 5 } })");

@@ -42,7 +42,11 @@ struct PartyRoomsTest : testing::Test {
                                              {kStranger, {.nickname = "Juno", .guildId = 6, .power = 100}},
                                              {kGuildmate, {.nickname = "Odo", .guildId = 5, .power = 100}}};
     bool areOnline = true;  // players who are invited
-    PartyRooms rooms{[](auto&&...) {}, [this](auto&&...) { return areOnline; }};
+    std::string matchedRoom;
+    PartyRooms rooms{[this](auto, const auto& notice) {
+                       if (notice.has_auto_matching_success()) matchedRoom = notice.auto_matching_success().room_id();
+                     },
+                     [this](auto&&...) { return areOnline; }};
   };
 };
 
@@ -55,7 +59,8 @@ TEST_F(PartyRoomsTest, AllWaysInHaveOneRule) {
                                    "apply_room_request { type: Join room_id: 'theirs' }",
                                    "apply_room_request { type: Accept room_id: 'theirs' }"};
   constexpr const char *kInvite = "invite_room { player_ids: 3 }", *kJoin = kWays[0];
-  const auto readIt = [](Party& party) { party.rooms.InviteReaders(kMember, std::set{kStranger}); };
+  const auto readIt = [](Party& party) { party.rooms.InviteReaders(kLeader, std::set{kStranger}); };
+  const auto memberCallsAll = [](Party& party) { party.rooms.InviteReaders(kMember, std::nullopt); };
   const auto beRemoved = [=](Party& party) {
     party.Ask(kStranger, kJoin);
     party.Ask(kLeader, "kick_room: 3");
@@ -92,7 +97,47 @@ TEST_F(PartyRoomsTest, AllWaysInHaveOneRule) {
          party.Set("visibility", "1");
        },
        true},
+      {"read of it before the leader chose the same again",
+       [=](Party& party) {
+         party.Set("visibility", "2");
+         readIt(party);
+         party.Set("visibility", "2");
+       },
+       false},
+      {"read of it before another player led",
+       [=](Party& party) {
+         party.Set("visibility", "2");
+         readIt(party);
+         party.Ask(kLeader, "change_leader: 2");
+       },
+       false},
+      {"by invitation, but a member calls everybody",
+       [=](Party& party) {
+         party.Set("visibility", "2");
+         memberCallsAll(party);
+       },
+       false},
       {"for the leader's guild", [](Party& party) { party.Set("visibility", "1"); }, false},
+      {"for the leader's guild, but a member calls everybody",
+       [=](Party& party) {
+         party.Set("raid_id", "");
+         party.Set("visibility", "1");
+         memberCallsAll(party);
+       },
+       false},
+      {"for the leader's guild, but a member calls for help at the raid",
+       [=](Party& party) {
+         party.Set("visibility", "1");
+         memberCallsAll(party);
+       },
+       true},
+      {"called to the raid by a member whom the leader then removed",
+       [=](Party& party) {
+         party.Set("visibility", "1");
+         memberCallsAll(party);
+         party.Ask(kLeader, "kick_room: 2");
+       },
+       false},
       {"too weak", [](Party& party) { party.Set("power", "101"); }, false},
       {"removed", beRemoved, false},
       {"removed, then invited by a member",
@@ -102,6 +147,39 @@ TEST_F(PartyRoomsTest, AllWaysInHaveOneRule) {
          readIt(party);
        },
        false},
+      {"invited by a member whom the leader then removed",
+       [=](Party& party) {
+         party.Set("visibility", "2");
+         party.Ask(kMember, kInvite);
+         party.Ask(kLeader, "kick_room: 2");
+       },
+       false},
+      {"invited by a member, then blocked by the leader",
+       [=](Party& party) {
+         party.Ask(kMember, kInvite);
+         party.people.at(kLeader).blocked.insert(kStranger);
+         party.rooms.SetPeople(party.people);
+       },
+       false},
+      {"too weak, but invited by a member",
+       [=](Party& party) {
+         party.Set("power", "101");
+         party.Ask(kMember, kInvite);
+       },
+       false},
+      {"too weak, but invited by the leader",
+       [=](Party& party) {
+         party.Set("power", "101");
+         party.Ask(kLeader, kInvite);
+       },
+       true},
+      {"invited by a member while they were offline",
+       [=](Party& party) {
+         party.Set("visibility", "2");
+         party.areOnline = false;
+         party.Ask(kMember, kInvite);
+       },
+       true},
       {"removed, then invited by the leader",
        [=](Party& party) {
          beRemoved(party);
@@ -124,6 +202,12 @@ TEST_F(PartyRoomsTest, AllWaysInHaveOneRule) {
        },
        false},
       {"the leader decides", [](Party& party) { party.Set("approval", "1"); }, false},
+      {"the leader decides, but a member calls everybody",
+       [=](Party& party) {
+         party.Set("approval", "1");
+         memberCallsAll(party);
+       },
+       false},
       {"matched with others", [](Party& party) { party.Set("auto_match", "2"); }, false},
   };
   for (const auto& c : cases) {
@@ -135,17 +219,48 @@ TEST_F(PartyRoomsTest, AllWaysInHaveOneRule) {
   }
 }
 
+TEST_F(PartyRoomsTest, MatchingKeepsTheLeadersConditions) {
+  for (const bool isStrong : {false, true}) {
+    Party party;
+    party.Set("power", isStrong ? "100" : "101");
+    for (const uint64_t id : {kLeader, kStranger}) {
+      party.Ask(id, "auto_matching_start { }");
+      party.Ask(id, "auto_matching_start_stage { stage_id: 5 }");
+    }
+    EXPECT_EQ(party.LetsIn(kStranger, "join_room { type: Auto room_id: 'theirs' }"), isStrong);
+  }
+}
+
+TEST_F(PartyRoomsTest, EveryPartyHasAName) {
+  Party party;
+  party.Ask(kStranger, "auto_matching_start { }");
+  party.Ask(kStranger, "auto_matching_start_stage { stage_id: 5 }");
+  party.rooms.Step(PartyRooms::kMatchingTimeoutMs);
+  ASSERT_FALSE(party.matchedRoom.empty());
+  party.Ask(kStranger, "join_room { type: Auto room_id: '" + party.matchedRoom + "' }");
+  party.Ask(kGuildmate, "join_room { type: Rescue raid_id: 5 }");
+  for (const auto& [id, name] : {std::pair(kLeader, "Mira's"), {kStranger, "Juno's"}, {kGuildmate, "Odo's"}})
+    EXPECT_EQ(PropertyOf(*party.rooms.FindRoom(id)).Name(), name);
+}
+
 TEST_F(PartyRoomsTest, HelpersOfDifferentGuildsMeet) {
   Party party;
   party.Set("visibility", "1");
   const std::string help =
       "join_room { type: Rescue raid_id: 77 room_property { map { key: 'visibility' value: '1' } "
-      "map { key: 'raid_id' value: '77' } } }";
+      "map { key: 'raid_id' value: '77' } map { key: 'leader_hope' value: '1' } } }";
   party.people[5] = {.nickname = "Corin", .guildId = 7};
+  party.people[6] = {.nickname = "Hale", .guildId = 8};
   party.rooms.SetPeople(party.people);
   EXPECT_FALSE(party.LetsIn(kStranger, help)) << "nobody has called for help";
   party.Ask(5, help);
   EXPECT_EQ(party.rooms.FindRoom(5), party.rooms.FindRoom(kStranger));
+
+  party.rooms.Disconnected(kStranger);
+  party.Ask(5, "raise_event { code: 3 }");  // takes the lead
+  party.Ask(5, "kick_room: 3");
+  party.Ask(6, help);
+  EXPECT_EQ(party.rooms.FindRoom(6), party.rooms.FindRoom(5)) << "the call is still open without its first helper";
 }
 
 TEST_F(PartyRoomsTest, RecordsDecideGuildAndStrength) {

@@ -75,10 +75,18 @@ struct PartyReferee : support::JourneyTest {
     LogIn();
     world.Battles().isFrozen = true;
     world.AddPlayer(kMember);
-    room.SetPlugin(std::make_unique<Referee>(room, world.Battles()));
     leader.userId = std::to_string(Stored().player().id());
     member.userId = std::to_string(kMember);
-    for (auto* client : {&leader, &member}) room.Enter(*client, {}, client == &leader);
+    OpenRoom();
+  }
+
+  // Each battle that is fought to its end needs another room.
+  void OpenRoom() {
+    for (auto* const client : {&leader, &member})
+      if (client->room) room.Leave(*client, false);
+    room = realtime::ServerRoom{"party", realtime::RoomCreate::GetLobbyRoomOptions(4), 60'000};
+    room.SetPlugin(std::make_unique<Referee>(room, world.Battles()));
+    for (auto* const client : {&leader, &member}) room.Enter(*client, {}, client == &leader);
   }
 
   void Begin(int32_t stageId) {
@@ -134,7 +142,7 @@ struct PartyReferee : support::JourneyTest {
 
   static constexpr uint64_t kMember = 20;
   static constexpr uint32_t kGuildDungeon = 912;
-  realtime::ServerRoom room{"party", realtime::RoomCreate::GetLobbyRoomOptions(4), 60'000};
+  realtime::ServerRoom room{"party", {}, 60'000};
   Client leader, member;
   std::optional<support::SampleWar> war;
   int64_t now = 0;
@@ -277,6 +285,7 @@ TEST_F(PartyReferee, AttackerCannotTakeADuelsOpponentIntoADungeon) {
 
 TEST_F(PartyReferee, DefeatEndsSoonerWithoutOrders) {
   for (const bool hasOrders : {false, true}) {
+    OpenRoom();
     Begin(sample::kBossStage);
     Show(leader, 1);
     Show(member, 1);
@@ -347,7 +356,28 @@ TEST_F(PartyReferee, DisconnectedPlayerKeepsPlaceAndRewards) {
   world.Battles().ForceWin();
   Pass(10);
   EXPECT_GT(coins(), before);
-  EXPECT_EQ(room.State().players.size(), 1u) << "a lobby doesn't wait for them";
+  ASSERT_FALSE(room.ReasonToRefuse(member.userId, true)) << "they may return to see the result";
+  room.Enter(member, {}, false);
+  room.Raise(member, {static_cast<uint8_t>(EvCode::ResumeEntry), {}});
+  EXPECT_EQ(member.result, messages::BattleResultType::Win);
+}
+
+// The leader's client is changed, and Mira is a member.
+TEST_F(PartyReferee, NextBattleCannotTakeAwayTheResultOfTheLast) {
+  static constexpr int32_t kStage = sample::kOneWaveStage;
+  world.Battles().findParty = [](auto&) { return Battles::Party{kMember, kStage}; };
+  const auto begin = [this] {
+    room.Raise(member, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", kStage}}});
+  };
+  begin();
+  Win();
+  begin();
+  EXPECT_EQ(leader.Count(EvCode::BattleEnter), 1);
+  uint32_t cleared = 0;
+  const rx::Guard listening(
+      net::BattleApi::ObserveStageCleared().Subscribe([&](uint32_t stageId) { cleared = stageId; }));
+  Await(net::BattleApi::Clear("party", false));
+  EXPECT_EQ(cleared, uint32_t{kStage});
 }
 
 TEST_F(PartyReferee, MembersDontWaitForeverForAClientThatIsNeverReady) {
@@ -439,6 +469,7 @@ TEST_F(PartyReferee, HeroTrialPaysAfterItsLastBattle) {
   };
   win(3700111);
   EXPECT_EQ(exp(), before);
+  OpenRoom();
   win(3700112);
   EXPECT_EQ(exp(), before + 660) << "for both battles, with a tenth more for a party of two";
   EXPECT_EQ(trials().size(), 1u);
@@ -449,6 +480,7 @@ TEST_F(PartyReferee, WarSendsShotsAndEndsItsBattles) {
   for (const uint8_t team : {0, 1}) {
     const auto side = team == 0 ? gvg::eTeam::Red : gvg::eTeam::Blue;
     const auto fight = AttackInWar(side);
+    OpenRoom();
     BeginWarBattle(fight);
     Show(leader, 1);
     Show(member, 1);
@@ -514,6 +546,7 @@ TEST_F(PartyReferee, RiskIsTheLeadersOrTheHighestOfMatchedPlayers) {
   EXPECT_EQ(riskOf(kMember).risk(), 4u);
 
   world.Battles().findParty = [](auto&) { return Battles::Party{sample::kMira, sample::kRiskStage, true}; };
+  OpenRoom();
   Begin(sample::kRiskStage);
   EXPECT_EQ(world.Battles().LastFight()->risk, 4u);
 }
@@ -909,6 +942,7 @@ TEST_F(PartyReferee, PartySkillsReachBothSidesOfAWarAndLatecomers) {
     int32_t alone = 0;
     for (const bool isShared : {false, true}) {
       share(isShared);
+      OpenRoom();
       BeginWarBattle(AttackInWar(side));
       if (!isShared) alone = hpOf(kMember);
       EXPECT_NEAR(hpOf(kMember), alone * (isShared ? 1.05 : 1), 2) << static_cast<int>(side);
@@ -920,6 +954,8 @@ TEST_F(PartyReferee, PartySkillsReachBothSidesOfAWarAndLatecomers) {
     }
   }
 
+  world.Battles().findWarFight = [](auto&) { return nullptr; };
+  OpenRoom();
   room.Remove(member.actorNr);
   Begin(sample::kBossStage);
   Show(leader, 1);
@@ -1108,6 +1144,7 @@ TEST_F(PartyReferee, OnlyTheRoomMasterEndsMovesAndNotTooSoon) {
 
 TEST_F(PartyReferee, MemberCannotPauseTheBattle) {
   for (const auto stage : {uint32_t{sample::kOneWaveStage}, master::TutorialStage::Battle1()}) {
+    OpenRoom();
     Begin(static_cast<int32_t>(stage));
     Show(leader, 1);
     Show(member, 1);

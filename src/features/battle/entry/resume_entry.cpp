@@ -9,6 +9,7 @@
 #include "net/api/battle_api.h"
 #include "puser/contents.pb.h"
 #include "realtime/events/raise_event.h"
+#include "realtime/messages/progress_messages.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/party_service.h"
 #include "realtime/service/properties.h"
@@ -82,8 +83,12 @@ engine::Task<BattleArgsPtr> AskToResume(std::string roomId) {
     co_return answer.Get();
   }
   if (end.IsDone()) {  // the others have finished it while the player was asked
+    const auto result = end.Get().Cast<realtime::messages::BattleExitResponse>()->resultType;
+    // It is the result of team 0. Only wars have another.
+    const bool isWon =
+        (result != realtime::messages::BattleResultType::Lose) == (realtime::PlayerProperty::GetMyTeam() == 0);
     co_await AbandonRoom();
-    co_await ui::Inform(app::Term("Multiplay/ErrorDialogBody1"));
+    co_await ui::Inform(app::Term(isWon ? "Multiplay/WonMeanwhile" : "Multiplay/ErrorDialogBody1"));
     co_return co_await QuitBattle(roomId);
   }
   if (!refusal.IsDone()) co_return co_await RestartAfterFailedResume();

@@ -202,7 +202,8 @@ void PartyNotification::OnAccepted() {
   Ask({.bodyText = Term("Party/ApprovedJoin"),
        .positiveButtonText = Term("Party/Lobby"),
        .positiveAction = WhileAlive([this] { JumpLobby(); }),
-       .isStillOpen = WhileAlive([this] { return party.IsInRoom(); })});
+       .isStillOpen = WhileAlive([this] { return party.IsInRoom(); }),
+       .isInterrupted = [] { return !SceneHelper::CanTransitionToLobby(); }});
 }
 
 void PartyNotification::OnMatched(const LumoParty::AutoMatchingSuccess& success) {
@@ -238,7 +239,8 @@ Task<> PartyNotification::OnInvited(realtime::Notify::Event event) {
        .positiveButtonText = Term("Party/Participation2"),
        .positiveAction = WhileAlive([this, id = invitation.userid()] { Run(JoinInvited(invitedTo.at(id))); }),
        .subject = "invitation of " + invitation.userid(),
-       .isStillOpen = WhileAlive([this] { return !IsCommitted(); })});
+       .isStillOpen = WhileAlive([this] { return !IsCommitted(); }),
+       .isInterrupted = WhileAlive([this] { return IsBusy(); })});
 }
 
 Task<> PartyNotification::JoinInvited(std::string roomId) {

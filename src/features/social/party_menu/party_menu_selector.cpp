@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/stored_data/player_queries.h"
 #include "features/social/party/rules/party_properties.h"
 #include "features/social/party/rules/party_size.h"
 #include "master/queries/contents.h"
@@ -20,6 +21,7 @@ void PartyMenuSelector::Created() {
   for (const auto& [button, visibility] : buttons) {
     subscriptions << button->ObserveClick().Subscribe([this, visibility](auto) { create.OnNext(visibility); });
   }
+  createGuildButton->SetInteractable(app::IsInGuild(app::StoredContext::Instance()));
 
   maxPlayerGroup->Object().SetActive(std::ranges::any_of(
       master::ContentsMaster::FindAllInPeriod(), [](const auto* open) { return party::IsForEight(open->type()); }));

@@ -266,22 +266,27 @@ TEST_F(BattleEntry, InterruptedBattleCanBeGivenUp) {
 }
 
 TEST_F(BattleEntry, BattleThatEndsBeforeTheResumeLeadsHome) {
-  const std::string room = InterruptedBattle(sample::kOneWaveStage);
-  Await(realtime::PartyService::ReJoin(room));
-  realtime::RaiseEvent::SendOthers(realtime::EvCode::ResumeEntry);
-  realtime::RaiseEvent::SendSelf(realtime::EvCode::MidwayReady, uint8_t{1});
-  realtime::PlayerProperty::Clear().SetBattleWave(1).Send();
-  world.Battles().ForceWin();
-  Await(engine::FirstOf(realtime::RaiseEvent::ObserveEventWithCode(realtime::EvCode::BattleExit)));
-  Await(LeaveRoom(true));
+  // The second player is on the losing side of a war.
+  for (const auto& [team, news] :
+       {std::pair(uint8_t{0}, "Your party has won this battle."), {uint8_t{1}, "This battle is already over."}}) {
+    presenter.battle.reset();
+    const std::string room = InterruptedBattle(sample::kOneWaveStage);
+    Await(realtime::PartyService::ReJoin(room));
+    realtime::RaiseEvent::SendOthers(realtime::EvCode::ResumeEntry);
+    realtime::RaiseEvent::SendSelf(realtime::EvCode::MidwayReady, uint8_t{1});
+    realtime::PlayerProperty::Clear().SetBattleWave(1).SetTeam(team).Send();
+    world.Battles().ForceWin();
+    Await(engine::FirstOf(realtime::RaiseEvent::ObserveEventWithCode(realtime::EvCode::BattleExit)));
+    Await(LeaveRoom(true));
 
-  const auto resuming = ResumeEntryInteractor::Resume(room);
-  Press("positiveButton");
-  WaitForText("This battle is already over.");
-  Press("positiveButton");
-  Await(resuming);
-  EXPECT_FALSE(resuming.Get());
-  EXPECT_FALSE(MultiplayManager::InParty());
+    const auto resuming = ResumeEntryInteractor::Resume(room);
+    Press("positiveButton");
+    WaitForText(news);
+    Press("positiveButton");
+    Await(resuming);
+    EXPECT_FALSE(resuming.Get());
+    EXPECT_FALSE(MultiplayManager::InParty());
+  }
 }
 
 TEST_F(BattleEntry, BattleWithoutItsRoomIsQuit) {

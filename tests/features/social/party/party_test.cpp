@@ -11,6 +11,7 @@
 #include "master/summaries/player_summaries.h"
 #include "scene/surroundings.h"
 #include "streaming/notify.pb.h"
+#include "support/battle_entry.h"
 #include "support/battle_result.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -218,6 +219,35 @@ TEST_F(Party, HelpersEnterAPrivatePartyAfterACall) {
   }
 }
 
+TEST_F(Party, LeaderClosesThePartyAgainAfterAPost) {
+  using social::ChatSubmitUtility;
+  constexpr auto kInvitedOnly = LumoParty::RoomVisibility::Private;
+  ASSERT_TRUE(Result(Mira().ConnectAndCreateRoomAsync(RoomProperty::With(kInvitedOnly))));
+  const std::string roomId = Mira().CurrentRoom()->Id();
+  Await(ChatSubmitUtility::SubmitCurrentWorldChat(ChatSubmitUtility::CreateRecruitChatBody("Come!")));
+  ASSERT_TRUE(Result(other.ConnectAndJoinRoomAsync(roomId)));
+  ASSERT_TRUE(Result(other.LeaveRoomAsync()));
+  Mira().CurrentRoom()->SetVisibility(kInvitedOnly);
+  ASSERT_TRUE(Result(Mira().UpdateRoomPropertyAsync()));
+  EXPECT_FALSE(Result(other.ConnectAndJoinRoomAsync(roomId)));
+}
+
+TEST_F(Party, MemberPostsOnlyIfTheReadersMayJoin) {
+  scene::Transition::Jump("dungeon_top");
+  WaitForScene("dungeon_top");
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  ASSERT_TRUE(Result(Mira().ConnectAndJoinRoomAsync(other.CurrentRoom()->Id())));
+  other.CurrentRoom()->SetVisibility(LumoParty::RoomVisibility::Private);
+  ASSERT_TRUE(Result(other.UpdateRoomPropertyAsync()));
+  Press("partyButton");
+  Press("Invite/buttonTab");
+  WaitForText("only the leader can post this.");
+  other.CurrentRoom()->SetVisibility(LumoParty::RoomVisibility::Public);
+  ASSERT_TRUE(Result(other.UpdateRoomPropertyAsync()));
+  Press("postChatButton");
+  WaitForText("Your call has been posted.");
+}
+
 TEST_F(Party, PostInAPrivateChatInvitesOnlyItsReader) {
   using social::ChatSubmitUtility;
   support::AddOtherPlayer(*this, kFriend, "Tomas");
@@ -344,6 +374,16 @@ TEST_F(Party, RepeatedInvitationIsOneQuestion) {
   WaitForText("Tomas invites you to a party.");
   Settle();
   Press("negativeButton");
+  EXPECT_FALSE(Shows("Tomas invites you to a party."));
+}
+
+TEST_F(Party, InvitationMakesRoomForABattleThatBegins) {
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  master::DatabasePlayerSummary::UpdateSummary(Record<proto::PlayerSummary>("player_id: 8 nickname: 'Tomas'"));
+  while (Result(other.InviteAsync({kMira})) == 0) Settle();
+  WaitForText("Tomas invites you to a party.");
+  support::OpenBattle(*this);
+  player.Wait(1);
   EXPECT_FALSE(Shows("Tomas invites you to a party."));
 }
 

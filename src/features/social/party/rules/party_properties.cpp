@@ -37,10 +37,14 @@ CustomProperty PropertyBase::GetDeltaCustomProperty() const {
     const auto known = servers.find(key);
     if (known == servers.end() || known->second != value) changes[key] = value;
   }
+  for (const auto& key : repeated) changes[key] = Text(key);
   return delta;
 }
 
-void PropertyBase::Sent(const CustomProperty& changes) { sent.insert(changes.map().begin(), changes.map().end()); }
+void PropertyBase::Sent(const CustomProperty& changes) {
+  sent.insert(changes.map().begin(), changes.map().end());
+  repeated.clear();
+}
 
 void PropertyBase::Refused(const CustomProperty& changes) {
   for (const auto& [key, value] : changes.map()) {
@@ -63,6 +67,7 @@ void PropertyBase::Update(const CustomProperty& announced) {
 void PropertyBase::DropChanges() {
   local = confirmed;
   sent.clear();
+  repeated.clear();
 }
 
 void PropertyBase::ClearServerProperties() {

@@ -5,6 +5,7 @@
 
 #include <cstdint>
 #include <map>
+#include <set>
 #include <string>
 
 #include "engine/text/parse_number.h"
@@ -41,6 +42,7 @@ class PropertyBase {
   }
 
   void Replace(const std::string& key, const std::string& value);  // an empty text or 0 removes the key
+  void Repeat(const std::string& key) { repeated.insert(key); }    // sends the key even if its value hasn't changed
   template <class T>
   void ReplaceNumber(const std::string& key, T value) {
     Replace(key, value == 0 ? "" : std::to_string(value));
@@ -49,6 +51,7 @@ class PropertyBase {
  private:
   std::map<std::string, std::string> local, confirmed;
   std::multimap<std::string, std::string> sent;  // sent changes that aren't announced yet, the oldest first
+  std::set<std::string> repeated;                // keys for the next change set
 };
 
 class RoomProperty : public PropertyBase {
@@ -86,7 +89,11 @@ class RoomProperty : public PropertyBase {
   void SetState(int32_t value) { ReplaceNumber("state", value); }
   void SetLeaderHope(bool value) { Replace("leader_hope", value ? "1" : "0"); }
   void SetApproval(bool value) { Replace("approval", value ? "1" : "0"); }
-  void SetVisibility(int32_t value) { ReplaceNumber("visibility", value); }
+  // Each choice is sent, since it also ends what posts in the chat have opened.
+  void SetVisibility(int32_t value) {
+    ReplaceNumber("visibility", value);
+    Repeat("visibility");
+  }
   void SetPower(uint32_t value) { ReplaceNumber("power", value); }
   void SetJobLevel(uint32_t value) { ReplaceNumber("job_level", value); }
   void SetStageId(uint32_t value) { ReplaceNumber("stage_id", value); }

@@ -1,5 +1,6 @@
 #include "features/social/party_menu/management/party_dialogs.h"
 
+#include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
 #include "streaming/party.pb.h"
 
@@ -16,6 +17,13 @@ void VisibilitySettingView::Created() {
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) {
     SendResult();
   }) << okButton->ObserveClick().Subscribe([this](auto) { SendResult(std::stoi(choices->SelectedValue())); });
+}
+
+void VisibilitySettingView::Setup(int visibility) {
+  const std::string guildOnly = std::to_string(LumoParty::RoomVisibility::Guild);
+  for (const auto choice : choices->Buttons())
+    if (choice->Value() == guildOnly) choice->SetInteractable(app::IsInGuild(app::StoredContext::Instance()));
+  choices->SelectByValue(std::to_string(visibility));
 }
 
 void LeaderChangeView::Created() {

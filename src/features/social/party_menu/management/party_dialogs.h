@@ -12,7 +12,7 @@ std::string VisibilityName(int visibility);  // a LumoParty::RoomVisibility
 
 class VisibilitySettingView : public ui::ClosableDialogView<std::optional<int>> {
  public:
-  void Setup(int visibility) { choices->SelectByValue(std::to_string(visibility)); }
+  void Setup(int visibility);
 
  private:
   void Created() override;

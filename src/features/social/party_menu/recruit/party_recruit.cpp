@@ -7,6 +7,7 @@
 #include "engine/text/blank.h"
 #include "features/social/chat/requests/chat_submit_utility.h"
 #include "features/social/party/rules/party_instance.h"
+#include "features/social/party/rules/party_posts.h"
 #include "features/social/party_menu/connecting.h"
 #include "features/social/party_menu/recruit/participation_condition_view.h"
 #include "master/summaries/player_summaries.h"
@@ -46,6 +47,12 @@ PartyRecruit::PartyRecruit(PartyWatch& watch, PartyRecruitView& view) : party(wa
   });
   subscriptions << watch.isAutoMatching.Subscribe([&view](bool isActive) { view.SetActiveAutoMatching(isActive); })
                 << room.leaderPlayerId.Subscribe([this](auto) { this->view.UpdatePrivileges(party.IsLeader()); })
+                << room.leaderPlayerId.Observe()
+                       .AsUnit()
+                       .Merge(room.visibility.Observe().AsUnit())
+                       .Merge(room.approval.Observe().AsUnit())
+                       .Merge(room.raidId.Observe().AsUnit())
+                       .Subscribe([this](auto) { AllowPosts(); })
                 << view.ObserveParticipationCondition().Subscribe([this](auto) { SetCondition(); });
   RunOn(view.ObserveInvitePlayers(), [this](const auto& invitation) {
     return IsForbidden(invitation.message) ? TellForbidden() : Connecting(Invite(invitation));
@@ -139,6 +146,15 @@ Task<> PartyRecruit::PostChat(PartyRecruitView::Post post) {
   if (refusal) net::RealtimeSystem::OpenErrorDialog(*refusal);
   co_await engine::Seconds(kPauseSeconds);
   view.SetPosting(false);
+}
+
+void PartyRecruit::AllowPosts() {
+  if (!party.IsInRoom()) return;
+  const auto room = party.CurrentRoom();
+  const auto leader = room->FindPlayer(room->LeaderPlayerId());
+  const bool isLeadersGuild = leader && leader->Property().GuildId() == party.LocalPlayer()->Property().GuildId();
+  view.AllowPosts(party.IsLeader() || party::MayMemberPost(room->Property(), isLeadersGuild),
+                  party.IsLeader() || party::MayMemberPost(room->Property(), false));
 }
 
 void PartyRecruit::SetCondition() {

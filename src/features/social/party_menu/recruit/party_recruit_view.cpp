@@ -99,11 +99,24 @@ void PartyRecruitView::SetPosting(bool value) {
   ShowPostButton();
 }
 
+void PartyRecruitView::AllowPosts(bool toGuild, bool toOthers) {
+  mayPostToGuild = toGuild;
+  mayPostToOthers = toOthers;
+  ShowPostButton();
+}
+
+const char* PartyRecruitView::ReasonNotToPost() const {
+  if (mode == Mode::Guild && !app::IsInGuild(app::StoredContext::Instance())) return "Guild/GuildUnaffiliatedError";
+  if (!(mode == Mode::Guild ? mayPostToGuild : mayPostToOthers)) return "Party/OnlyLeaderPosts";
+  if (mode == Mode::Group && std::ranges::none_of(groups, &RecruitGroup::isSelected)) return "Party/SelectGroups";
+  return nullptr;
+}
+
 void PartyRecruitView::ShowPostButton() {
-  const bool hasChannel =
-      mode == Mode::Friend || (mode == Mode::Guild ? app::IsInGuild(app::StoredContext::Instance())
-                                                   : std::ranges::any_of(groups, &RecruitGroup::isSelected));
-  postChatButton->SetInteractable(hasChannel && !isPosting);
+  const char* const reason = ReasonNotToPost();
+  postChatButton->SetInteractable(!reason && !isPosting);
+  postRule->Object().SetActive(reason);
+  if (reason) postRule->SetText(Term(reason));
 }
 
 void PartyRecruitView::Select(uint64_t playerId) {

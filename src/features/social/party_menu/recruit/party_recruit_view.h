@@ -79,6 +79,8 @@ class PartyRecruitView : public engine::Component {
   rx::Observable<rx::Unit> ObserveParticipationCondition() const { return participationCondition->ObserveClick(); }
   rx::Observable<Post> ObservePostChat() const;
   void SetPosting(bool value);  // disables the button after a post
+  // Sets whether the readers of the player's posts could join the party.
+  void AllowPosts(bool toGuild, bool toOthers);
   rx::Observable<Invitation> ObserveInvitePlayers() const { return invitations; }
   void DeselectPlayers();
   rx::Observable<uint32_t> ObserveRequestedGroupMembers() const { return requestedGroups; }
@@ -90,6 +92,7 @@ class PartyRecruitView : public engine::Component {
   void Select(uint64_t playerId);
   void ToggleGroup(uint32_t groupId);
   void SelectGroup(uint32_t groupId);
+  const char* ReasonNotToPost() const;  // a term; null if the player may post
   void ShowPostButton();
   void Invite();
   void ShowRows(bool areNew = false);  // `areNew` scrolls to the top
@@ -99,11 +102,12 @@ class PartyRecruitView : public engine::Component {
   engine::Ref<engine::InputField> messageBox{this, "messageBox"};
   engine::Ref<ui::TextButton> inviteSelectedButton{this, "inviteSelectedButton"};
   engine::Ref<ui::TextButton> postChatButton{this, "postChatButton"};
+  engine::Ref<engine::Text> postRule{this, "postRule"};
   engine::Ref<engine::Button> participationCondition{this, "participationCondition"};
   engine::Ref<engine::SceneObject> conditionalFrame{this, "conditionalFrame"}, matchingBlocker{this, "matchingBlocker"};
 
   Mode mode = Mode::Friend;
-  bool isPosting = false;
+  bool isPosting = false, mayPostToGuild = true, mayPostToOthers = true;
   std::array<std::vector<MemberSummary>, 2> players;  // friends, then guild members
   std::vector<RecruitGroup> groups;
   std::array<std::set<uint64_t>, 3> selected;  // selected players by mode; a player in two groups counts once
