@@ -202,6 +202,27 @@ TEST_F(LobbyJourney, LeaderStartsWhenMemberIsReady) {
   EXPECT_EQ(Scene(), "field_lobby");
 }
 
+// Tomas's client has no realtime connection yet, though his character says "Ready".
+TEST_F(LobbyJourney, LeaderReadsWhoIsMissing) {
+  Open("dungeon_top");
+  world.AddPlayer(8);
+  party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
+  tomas.InitLocalPlayer(8, "Tomas");
+  Await(Mira().ConnectAndCreateRoomAsync());
+  Await(tomas.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
+  scene::Transition::Jump("field_lobby");
+  Settle();
+  auto& his = tomas.LocalPlayer()->Property();
+  his.SetStageId(sample::kFirstBattle);
+  his.SetIsInLobby(true);
+  his.SetIsPlayable(true);
+  his.SetIsReady(true);
+  Await(tomas.UpdatePlayerPropertyAsync());
+  ChooseStage(sample::kFirstBattle);
+  Press("startButton");
+  WaitForText("Still on the way: " + Mira().CurrentRoom()->FindPlayer(8)->Property().Nickname() + ".");
+}
+
 TEST_F(LobbyJourney, NewLeaderCancelsStartOfPreviousLeader) {
   Open("dungeon_top");
   party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
