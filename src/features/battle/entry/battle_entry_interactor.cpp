@@ -44,7 +44,7 @@ BattleEntryInteractor::BattleEntryInteractor(EntryPresenterPtr shown, Room room,
 BattleEntryInteractor::~BattleEntryInteractor() {
   const bool isInterrupted = isWaiting;
   StopWaiting();
-  if (isInterrupted && room == Room::Own && realtime::RealtimeClient::Exists()) AbandonRoom().Forget();
+  if (isInterrupted && room == Room::Own) AbandonRoom().Forget();
 }
 
 void BattleEntryInteractor::StopWaiting() {

@@ -330,6 +330,12 @@ TEST_F(BattleEntry, EndedBackgroundRunClearsTheReadyState) {
   EXPECT_EQ(realtime::PlayerProperty::GetBattleState(own.properties), realtime::BattleState::None);
 }
 
+// The realtime client ends before the lobby, which leaves the room in its destructor.
+TEST(BattleRoom, IsAbandonedWithoutErrorWhenTheWindowCloses) {
+  const engine::FrameLoop loop;
+  EXPECT_NO_THROW(AbandonRoom().Get());
+}
+
 struct BattleAtLogin : support::JourneyTest {};
 
 TEST_F(BattleAtLogin, UnfinishedBattlesAreClosed) {
