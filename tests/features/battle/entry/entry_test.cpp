@@ -97,6 +97,7 @@ TEST_F(BattleEntry, StartsAnOpenBattleIfThereIsNoneToJoin) {
   EXPECT_FALSE(presenter.battle->player.isMidwayJoin);
   EXPECT_EQ(presenter.battle->response->Allies().at(0).actorNr, presenter.battle->player.actorNumber);
   EXPECT_TRUE(realtime::RealtimeClient::Current().CurrentRoom()->isOpen);
+  WaitForText("Nobody is fighting there at the moment, so you begin alone.");
 }
 
 TEST_F(BattleEntry, RefusedEntryLeavesTheRoom) {
