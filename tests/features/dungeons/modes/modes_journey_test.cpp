@@ -130,17 +130,95 @@ TEST_F(ModesJourney, EndlessFeverHasNoCountdown) {
   EXPECT_THAT(Texts(), Not(Contains(HasSubstr("："))));
 }
 
-TEST_F(ModesJourney, RaidLeavesItsPlayersInAParty) {
-  Go("dungeon_gods");
-  Press("Cell0/button");
+struct RaidJourney : ModesJourney {
+  static bool IsInParty() { return social::party::GrpcManager::IsInRoom(); }
+  void FightAlone() {
+    Go("dungeon_gods");
+    Press("Cell0/button");
+    player.Touch("activeButton");
+  }
+  void LoseAlone() {
+    world.Battles().ForceLoss();
+    FightAlone();
+    WaitForScene("battle");
+    player.GoOnUntil([] { return Scene() == "field_lobby"; });
+    Settle();
+  }
+};
+
+TEST_F(RaidJourney, OthersFindTheRaidByItsParty) {
   world.Battles().ForceWin();
-  player.Touch("activeButton");
-  WaitUntil([] { return Scene() == "battle_result"; });
+  FightAlone();
+  WaitForScene("battle_result");
   EXPECT_EQ(Stored().contents_condition().list().begin()->second.free_count(), 1u);
   const auto& party = social::party::GrpcManager::Instance().Party().CurrentRoom()->Property();
-  EXPECT_EQ(party.State(), social::party::RoomProperty::StateBattle);  // so that others find the raid by its stage
+  EXPECT_EQ(party.State(), social::party::RoomProperty::StateBattle);
   EXPECT_NE(party.StageId(), 0u);
   EXPECT_NE(party.RaidId(), 0u);
+}
+
+// The player has never asked for this party, which would close most other battles.
+TEST_F(RaidJourney, PartyEndsWithTheVisit) {
+  world.Battles().ForceWin();
+  FightAlone();
+  FinishBattle("field_lobby");
+  for (const char* const menu : {"character_deck", "shop"}) Go(menu);
+  for (int menu = 0; menu < 2; ++menu) Press("back");
+  WaitForScene("field_lobby");
+  Settle();
+  EXPECT_TRUE(IsInParty()) << "these menus have led back";
+
+  Go("mission");
+  Go("dungeon_story");  // as a mission's link does
+  WaitUntil([] { return !IsInParty(); });
+  Press("startButton");
+  WaitUntil([] { return Scene() == "battle" || Scene() == "adventure"; });
+}
+
+TEST_F(RaidJourney, PartyEndsOnEachWayOutOfTheLobby) {
+  const std::function<void()> ways[] = {
+      [this] { Press("back"); },
+      [this] { Go("field_normal"); },
+      [this] {
+        scene::SoftReset::Exec();  // as after a crash
+        player.GoOnUntil([] { return Scene() == "field_normal"; });
+      },
+  };
+  for (const auto& leave : ways) {
+    LoseAlone();
+    EXPECT_TRUE(IsInParty());
+    leave();
+    WaitUntil([] { return !IsInParty(); });
+  }
+}
+
+TEST_F(RaidJourney, GivingUpCostsNoPartyThatThePlayerKnows) {
+  world.Battles().isFrozen = true;
+  world.Battles().ForceLoss();
+  FightAlone();
+  player.Touch("retireButton");
+  WaitForText("Give up this battle? You will get no rewards.");
+  player.Touch("positiveButton");
+  WaitForScene("dungeon_gods");
+  EXPECT_FALSE(IsInParty());
+}
+
+TEST_F(RaidJourney, PartyForWhichThePlayerRecruitsRemains) {
+  LoseAlone();
+  for (const char* button : {"partyButton", "Invite/buttonTab", "postChatButton"}) Press(button);
+  WaitForText("Your call has been posted.");
+  Go("dungeon_top");
+  player.Wait(2);
+  EXPECT_TRUE(IsInParty());
+}
+
+TEST_F(RaidJourney, LastTryLeadsBackToItsPage) {
+  for (int battle = 1; battle <= 3; ++battle) {
+    world.Battles().ForceWin();
+    FightAlone();
+    FinishBattle(battle < 3 ? "field_lobby" : "dungeon_gods");
+  }
+  WaitUntil([] { return !IsInParty(); });
 }
 
 TEST_F(ModesJourney, AbyssFeverIsExtended) {

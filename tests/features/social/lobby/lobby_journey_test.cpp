@@ -11,6 +11,7 @@
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
 #include "features/battle/entry/repeat/repeat_run.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
+#include "features/social/chat/requests/recruitment.h"
 #include "features/social/lobby/raids/raid_interactor.h"
 #include "features/social/lobby/rules/lobby_members.h"
 #include "features/social/lobby/rules/party_chat_repository.h"
@@ -465,6 +466,18 @@ TEST_F(GodsJourney, MemberWaitsForLeaderAfterBossIsDefeated) {
   tomas.CurrentRoom()->SetRaidId(next);
   Await(tomas.UpdateRoomPropertyAsync());
   WaitUntil([next] { return RaidOfParty() == next; });
+}
+
+TEST_F(GodsJourney, HelperLeavesPartyWithLobby) {
+  Open("dungeon_top");
+  const auto joining = JoinRecruiter({.stageId = sample::kRaidStage, .raidId = AvailableRaid(sample::kRaidStage)});
+  Await(joining);
+  ASSERT_EQ(joining.Get(), JoinResult::InLobby);
+  scene::Transition::Jump("field_lobby");
+  WaitForText("Lamp eater");
+  Settle();
+  Press("back");
+  WaitUntil([] { return !Mira().IsInRoom(); });
 }
 
 struct RepeatJourney : LobbyJourney {

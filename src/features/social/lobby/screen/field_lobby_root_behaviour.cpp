@@ -35,12 +35,21 @@ struct VisitedLobbyArgs : scene::FieldLobbyArgs {
   rx::Guard leaving;
 };
 
+// Tells whether a lone player has used up the day's tries for the raid, so that the lobby has nothing to offer.
+bool IsRaidDone() {
+  const auto& party = party::GrpcManager::Instance().Party();
+  if (!party.IsInRoom() || !party.LocalPlayer()->Property().IsForRaid() || party.PlayerCount() > 1) return false;
+  const LobbyDungeon dungeon(party.CurrentRoom()->Property().StageId());
+  return dungeon.IsRaid() && !dungeon.IsPlayable(/*isLeader=*/true);
+}
+
 }  // namespace
 
 std::optional<scene::TransitionArg> LobbyScene::Branch() {
-  const auto visited = GetArg() ? nullptr : std::dynamic_pointer_cast<VisitedLobbyArgs>(GetHistoryArg());
-  if (!visited || !visited->hasLeft || party::GrpcManager::IsInRoom()) return {};
-  return scene::TransitionArg{scene::State::Back};
+  if (GetArg()) return {};
+  const auto visited = std::dynamic_pointer_cast<VisitedLobbyArgs>(GetHistoryArg());
+  const bool isSkipped = visited ? visited->hasLeft && !party::GrpcManager::IsInRoom() : IsRaidDone();
+  return isSkipped ? std::optional(scene::TransitionArg{scene::State::Back}) : std::nullopt;
 }
 
 void LobbyScene::Visited(const scene::FieldLobbyArgs& args) { SetArg(std::make_shared<VisitedLobbyArgs>(args)); }

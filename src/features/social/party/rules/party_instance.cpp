@@ -57,6 +57,11 @@ engine::Task<> PartyInstance::SetAutoBattleNum(uint32_t num) {
   co_await UpdateRoomPropertyAsync();
 }
 
+engine::Task<> PartyInstance::SetIsForRaid(bool isForRaid) {
+  LocalPlayer()->Property().SetIsForRaid(isForRaid);
+  if (IsInRoom()) co_await UpdatePlayerPropertyAsync();
+}
+
 void PartyInstance::UpdateLocalPlayerStatus() {
   PlayerProperty& property = LocalPlayer()->Property();
   property.SetJobLevel(character::PlayerJob::CurrentJob().Level());

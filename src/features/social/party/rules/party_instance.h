@@ -31,6 +31,9 @@ class PartyInstance : public PartySystem {
   engine::Task<> RescueRaidAsync(uint32_t stageId, uint32_t raidId, uint64_t guildId);
   engine::Task<> SetAutoBattleNum(uint32_t num);  // only for the leader
 
+  // Marks whether the player is in the party only for a raid; see raid_membership.h.
+  engine::Task<> SetIsForRaid(bool isForRaid);
+
   void UpdateLocalPlayerStatus();  // updates power and job level for the next search or join
   engine::Task<> UpdatePlayerNameAsync(std::string nickname);
 

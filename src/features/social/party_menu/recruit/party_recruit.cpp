@@ -103,6 +103,7 @@ Task<> PartyRecruit::Invite(PartyRecruitView::Invitation invitation) {
   view.DeselectPlayers();
   auto& messages = ui::GeneralMessage::Instance();
   if (party.CurrentRoom()->IsMax()) co_return messages.PostFront(Term("Party/PostedPersonFailed"));
+  co_await party.SetIsForRaid(false);  // from now on the party is wanted
   const int invited = co_await party.InviteAsync(invitation.playerIds);
   const auto body = BodyOf(invitation.message);
   for (const uint64_t playerId : invitation.playerIds) {
@@ -116,6 +117,7 @@ Task<> PartyRecruit::PostChat(PartyRecruitView::Post post) {
   using Mode = PartyRecruitView::Mode;
   constexpr double kPauseSeconds = 5;
   view.SetPosting(true);
+  co_await party.SetIsForRaid(false);  // from now on the party is wanted
   const auto body = BodyOf(post.message);
   auto& messages = ui::GeneralMessage::Instance();
   // If so, nothing is posted, and the player sees a message.
