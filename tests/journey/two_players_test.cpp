@@ -372,7 +372,7 @@ TEST_F(TwoPlayers, MeetInARaidAndPartAfterIt) {
   for (const char* button : {"Cell0/button", "activeButton"}) player.Touch(button);
   support::WaitForWave(*this, 1);
   for (const char* button : {"Cell0/button", "activeButton"}) mira2.Press(button);
-  mira2.WaitForText("You have joined the party of Mira, until you leave the raid.");
+  mira2.WaitForText("You have joined Mira's party for this raid.");
   WaitForText("Mira2 has joined the party.");
 
   world.Battles().ForceWin();

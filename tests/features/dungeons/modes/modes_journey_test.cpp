@@ -217,6 +217,7 @@ TEST_F(RaidJourney, LastTryLeadsBackToItsPage) {
     world.Battles().ForceWin();
     FightAlone();
     FinishBattle(battle < 3 ? "field_lobby" : "dungeon_gods");
+    WaitForText("You have received these rewards.");
   }
   WaitUntil([] { return !IsInParty(); });
 }

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <thread>
 
+#include "app/clock/app_date_time.h"
 #include "app/text/localized_format_string.h"
 #include "engine/scene/build.h"
 #include "engine/scene/scene_world.h"
@@ -478,6 +479,20 @@ TEST_F(GodsJourney, HelperLeavesPartyWithLobby) {
   Settle();
   Press("back");
   WaitUntil([] { return !Mira().IsInRoom(); });
+}
+
+TEST_F(GodsJourney, HelperWithoutTryReadsWhy) {
+  const std::string now = app::AppDateTime::GetUtcHexText(app::AppDateTime::Now());
+  ChangePlayer(
+      "contents_condition { list { key: 1 value { id: 1 contents_id: 13 target_type: 2 target_id: 13001 "
+      "free_count: 3 last_update_at: '" +
+      now + "' } } }");
+  Open("dungeon_top");
+  Await(JoinRecruiter({.stageId = sample::kRaidStage, .raidId = AvailableRaid(sample::kRaidStage)}));
+  scene::Transition::Jump("field_lobby");
+  WaitForText("Lamp eater");
+  Settle();
+  WaitForText("No tries left");
 }
 
 struct RepeatJourney : LobbyJourney {

@@ -46,7 +46,6 @@ class FieldLobbyRootBehaviour : public scene::RootBehaviour {
  private:
   engine::Task<> StartAsync(scene::Scene& scene) override;
   void Destroyed() override;
-  engine::Task<> ShowRaidHistory();
 
   engine::Ref<FieldLobbyScene> lobbyScene{this, "lobbyScene"};
   engine::Ref<common::HeaderMenuView> header{this, "header"};
