@@ -20,7 +20,7 @@ bool IsOneOf(std::string_view screen, std::initializer_list<std::string_view> be
 bool IsAtRaid() {
   for (const auto& visit : scene::Router::Instance().Histories() | std::views::reverse) {
     if (IsOneOf(visit->name, {"field_lobby", "battle"})) return true;
-    if (IsOneOf(visit->name, {"field_normal", "dungeon_", "arena_", "gvg_", "adventure"})) return false;
+    if (IsOneOf(visit->name, {"field_normal", "dungeon_", "arena_", "gvg_"})) return false;
   }
   return true;  // the client is starting, and may resume the battle
 }

@@ -37,8 +37,8 @@ engine::Task<> EntryParty::JoinAsync(std::string partyId) {
   if (partyId.empty()) co_return engine::LogError("Failed to join party. PartyId is null or empty.");
   if (!co_await LocalParty().ConnectAndIntrudeRoomAsync(partyId)) co_return;
   const auto room = LocalParty().CurrentRoom();
-  const auto& leader = room->FindPlayer(room->LeaderPlayerId())->Property();
-  ui::GeneralMessage::Instance().PostNoticeDialog(app::Term("Party/JoinedForRaid", leader.Nickname()));
+  const auto leader = room->FindPlayer(room->LeaderPlayerId());
+  ui::GeneralMessage::Instance().PostNoticeDialog(app::Term("Party/JoinedForRaid", leader->Property().Nickname()));
   co_await LocalParty().SetIsForRaid(true);
   social::party::LeaveRaidPartyElsewhere();  // the battle may be over already
 }
