@@ -58,7 +58,10 @@ engine::Task<> GrpcManager::Initialize() {
               : std::make_shared<PartyInstance>(world.partyAddress, login.session.token, login.view);
   CurrentParty::Instance().party = party;
   notification = std::make_unique<PartyNotification>(*party, notify->NotifyAsObservable());
-  subscriptions << scene::LifeCycle::ObserveBind().Subscribe([](auto*) { LeaveRaidPartyElsewhere(); });
+  // The player may have gone elsewhere while the connection was lost.
+  const auto returns = party->EventListener().ObserveJoinRoom().AsUnit();
+  subscriptions << scene::LifeCycle::ObserveBind().AsUnit().Merge(returns).Subscribe(
+      [](auto) { LeaveRaidPartyElsewhere(); });
 
   const auto& stored = app::StoredContext::Instance();
   const auto player = stored.Get<puser::Player>();

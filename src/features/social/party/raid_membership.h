@@ -5,7 +5,7 @@
 
 namespace social::party {
 
-// Leaves such a party if the player has gone to another screen than the raid's. GrpcManager calls it on each screen.
+// Leaves such a party if the player has gone elsewhere. GrpcManager calls it on each screen.
 void LeaveRaidPartyElsewhere();
 
 }  // namespace social::party

@@ -16,6 +16,8 @@
 #include "scene/args/dungeon_args.h"
 #include "support/master.h"
 #include "support/pointer.h"
+#include "support/sample_ids.h"
+#include "world/party/party_services.h"
 #include "world/referee/battles.h"
 
 namespace dungeons {
@@ -183,12 +185,17 @@ TEST_F(RaidJourney, PartyEndsOnEachWayOutOfTheLobby) {
         scene::SoftReset::Exec();  // as after a crash
         player.GoOnUntil([] { return Scene() == "field_normal"; });
       },
+      [this] {
+        world.Parties().CutStream(sample::kMira);
+        WaitUntil([] { return !IsInParty(); });  // until the client has connected again
+        Go("field_normal");
+      },
   };
   for (const auto& leave : ways) {
     LoseAlone();
-    EXPECT_TRUE(IsInParty());
+    const std::string partyId = social::party::GrpcManager::Instance().Party().CurrentRoom()->Id();
     leave();
-    WaitUntil([] { return !IsInParty(); });
+    WaitUntil([&] { return !world.Parties().Rooms()->IsMember(sample::kMira, partyId); });
   }
 }
 
