@@ -117,8 +117,8 @@ Task<> PartyRecruit::PostChat(PartyRecruitView::Post post) {
   using Mode = PartyRecruitView::Mode;
   constexpr double kPauseSeconds = 5;
   view.SetPosting(true);
-  co_await party.SetIsForRaid(false);  // from now on the party is wanted
   const auto body = BodyOf(post.message);
+  co_await party.SetIsForRaid(false);  // from now on the party is wanted
   auto& messages = ui::GeneralMessage::Instance();
   // If so, nothing is posted, and the player sees a message.
   const bool isBanned = net::BanStatus::Instance().ChatIsBanned();
