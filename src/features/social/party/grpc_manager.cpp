@@ -59,9 +59,10 @@ engine::Task<> GrpcManager::Initialize() {
   CurrentParty::Instance().party = party;
   notification = std::make_unique<PartyNotification>(*party, notify->NotifyAsObservable());
   // The player may have gone elsewhere while the connection was lost.
-  const auto returns = party->EventListener().ObserveJoinRoom().AsUnit();
-  subscriptions << scene::LifeCycle::ObserveBind().AsUnit().Merge(returns).Subscribe(
-      [](auto) { LeaveRaidPartyElsewhere(); });
+  const auto returns = party->EventListener().ObserveJoinRoom().Where([](const auto& event) { return event.isRejoin; });
+  subscriptions << scene::LifeCycle::ObserveBind().AsUnit().Merge(returns.AsUnit()).Subscribe([](auto) {
+    LeaveRaidPartyElsewhere();
+  });
 
   const auto& stored = app::StoredContext::Instance();
   const auto player = stored.Get<puser::Player>();

@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "app/text/localized_format_string.h"
+#include "features/social/party/connecting.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "scene/navigation/router.h"
@@ -30,10 +31,10 @@ bool IsAtRaid() {
 void LeaveRaidPartyElsewhere() {
   auto& party = CurrentParty::Get();
   const bool isForRaid = party.IsInRoom() && party.LocalPlayer()->Property().IsForRaid();
-  // While matching looks for more players, the party is wanted.
-  if (!isForRaid || party.Matching().IsRunning() || IsAtRaid()) return;
+  // Players look for others by matching, or have just met.
+  if (!isForRaid || party.IsAutoMatching() || IsAtRaid()) return;
   if (party.PlayerCount() > 1) ui::GeneralMessage::Instance().PostNoticeDialog(app::Term("Party/RaidLeft"));
-  party.TryLeaveAsync().Forget();
+  Connecting(party.TryLeaveAsync()).Forget();  // until then, "Start" would lead back to the lobby
 }
 
 }  // namespace social::party

@@ -2,6 +2,7 @@
 #include "features/dungeons/dungeon_journey.h"
 #include "features/dungeons/stages/time/dungeon_fever_view.h"
 #include "features/social/party/grpc_manager.h"
+#include "features/social/party/raid_membership.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/master_repository.h"
 #include "net/api/battle_api.h"
@@ -227,6 +228,24 @@ TEST_F(RaidJourney, LastTryLeadsBackToItsPage) {
     WaitForText("You have received these rewards.");
   }
   WaitUntil([] { return !IsInParty(); });
+}
+
+// Meanwhile "Start" would lead back to the lobby.
+TEST_F(RaidJourney, NextRaidWaitsForTheLastPartysEnd) {
+  Go("dungeon_gods");
+  Press("Cell0/button");
+  Await(social::party::GrpcManager::Instance().Party().ConnectAndCreateRoomAsync({}, /*isForRaid=*/true));
+  others.Clear();  // the world's steps would wait for the party service, too
+  {
+    const auto slow = world.Parties().Rooms();
+    social::party::LeaveRaidPartyElsewhere();
+    player.Wait(1);
+    EXPECT_TRUE(IsInParty());
+    EXPECT_FALSE(journey::FindTouchable("activeButton"));
+  }
+  others << loop.Every(engine::Phase::EndOfFrame, [this] { MoveOthers(); });
+  player.Touch("activeButton");
+  WaitForScene("battle");
 }
 
 TEST_F(ModesJourney, AbyssFeverIsExtended) {

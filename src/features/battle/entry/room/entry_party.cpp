@@ -24,8 +24,8 @@ auto& LocalParty() { return GrpcManager::Instance().Party(); }
 
 engine::Task<std::optional<MultiEntryOption>> EntryParty::CreateForRaidAsync() {
   if (GrpcManager::IsInRoom()) throw engine::InvalidOperation("Already in party.");
-  if (!co_await LocalParty().ConnectAndCreateRoomAsync()) co_return std::nullopt;
-  co_await LocalParty().SetIsForRaid(true);
+  if (!co_await LocalParty().ConnectAndCreateRoomAsync(PartyRoomProperty::Default(), /*isForRaid=*/true))
+    co_return std::nullopt;
   const auto room = LocalParty().CurrentRoom();
   auto name = room->Property().Name();
   // A raid needs a name for its party.
@@ -39,7 +39,6 @@ engine::Task<> EntryParty::JoinAsync(std::string partyId) {
   const auto room = LocalParty().CurrentRoom();
   const auto leader = room->FindPlayer(room->LeaderPlayerId());
   ui::GeneralMessage::Instance().PostNoticeDialog(app::Term("Party/JoinedForRaid", leader->Property().Nickname()));
-  co_await LocalParty().SetIsForRaid(true);
   social::party::LeaveRaidPartyElsewhere();  // the battle may be over already
 }
 

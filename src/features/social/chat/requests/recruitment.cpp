@@ -42,10 +42,8 @@ Task<std::optional<std::pair<uint32_t, uint32_t>>> EnterGuildDungeon(ChatAttachm
 Task<bool> Rescue(party::PartyInstance& party, uint32_t stageId, uint32_t raidId, uint64_t guildId) {
   const auto visibility = party::RoomProperty::With(LumoParty::RoomVisibility::Guild);
   const bool isIn = co_await party.ConnectAndRescueRoomAsync(raidId, visibility);
-  if (!isIn) co_return false;
-  co_await party.SetIsForRaid(true);
-  co_await party.RescueRaidAsync(stageId, raidId, guildId);
-  co_return true;
+  if (isIn) co_await party.RescueRaidAsync(stageId, raidId, guildId);
+  co_return isIn;
 }
 
 Task<bool> AnswerCallForHelp(party::PartyInstance& party, ChatAttachment attachment) {

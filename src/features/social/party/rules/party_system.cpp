@@ -124,7 +124,6 @@ void PartySystem::Dispose() {
 void PartySystem::OnJoinRoom(const LumoParty::Room& room, const CustomProperty& sent, bool isRejoin) {
   localPlayer->Property().Sent(sent);
   currentRoom = std::make_shared<PartyRoom>(room, localPlayer);
-  if (!isRejoin) localPlayer->Property().SetIsForRaid(false);  // may remain from the last party
   isCutOff = false;
   roomState = RoomState::Joined;
   requestRoomIds.clear();

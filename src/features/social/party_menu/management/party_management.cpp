@@ -129,7 +129,7 @@ Task<> PartyManagement::ChangeSetting(std::function<void(PartyRoom&)> change) {
   if (!party.IsLeader()) co_return;
   change(*party.CurrentRoom());
   co_await party.UpdateRoomPropertyAsync();
-  co_await party.SetIsForRaid(false);  // from now on the party is wanted
+  co_await party.KeepAfterRaid();
 }
 
 Task<> PartyManagement::ChangeVisibility() {
