@@ -220,6 +220,20 @@ TEST_F(RaidJourney, PartyForWhichThePlayerRecruitsRemains) {
   EXPECT_TRUE(IsInParty());
 }
 
+TEST_F(RaidJourney, PartyMadeBeforeTheRaidRemains) {
+  Await(social::party::GrpcManager::Instance().Party().ConnectAndCreateRoomAsync());
+  world.Battles().ForceLoss();
+  FightAlone();
+  WaitForScene("field_lobby");
+  player.Touch("startButton");
+  WaitForScene("battle");
+  player.GoOnUntil([] { return Scene() == "field_lobby"; });
+  Settle();
+  Go("field_normal");
+  player.Wait(2);
+  EXPECT_TRUE(IsInParty());
+}
+
 TEST_F(RaidJourney, LastTryLeadsBackToItsPage) {
   for (int battle = 1; battle <= 3; ++battle) {
     world.Battles().ForceWin();
