@@ -129,6 +129,7 @@ TEST_F(Party, ServiceKnowsFromTheJoinWhoCameForARaid) {
 
   ASSERT_TRUE(Result(restarted.TryLeaveAsync()));
   ASSERT_TRUE(Result(restarted.ConnectAndJoinRoomAsync(MiraCreates())));
+  WaitUntil([] { return Mira().PlayerCount() == 2; });
   EXPECT_FALSE(Mira().CurrentRoom()->FindPlayer(kFriend)->Property().IsForRaid());
 }
 

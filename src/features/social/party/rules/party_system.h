@@ -59,7 +59,7 @@ class PartySystem : protected engine::TaskOwner {
   engine::Task<std::shared_ptr<const LumoParty::PartySearchResponse>> SearchRooms(uint32_t stageId, uint64_t guildId,
                                                                                   bool isGuildMemberOnly,
                                                                                   int32_t maxPlayerCount);
-  // `isForRaid` becomes PlayerProperty::IsForRaid; so do `IntrudeRoomAsync` and `RescueRoomAsync`.
+  // `isForRaid` sets PlayerProperty::IsForRaid. The requests to intrude and to rescue always set it.
   Outcome CreateRoomAsync(const std::string& roomId = {}, const CustomProperty& roomProperty = RoomProperty::Default(),
                           bool isForRaid = false);
   Outcome JoinRoomAsync(const std::string& roomId);
