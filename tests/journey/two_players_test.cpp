@@ -386,6 +386,32 @@ TEST_F(TwoPlayers, SeeAVictoryThatTheyMissedWhileTheyWereCutOff) {
   EXPECT_EQ(support::RunningBattle()->Parts().Allies().size(), 2u) << "the next battle waits for nobody";
 }
 
+TEST_F(TwoPlayers, MeetInARaidAndPartAfterIt) {
+  using social::party::CurrentParty;
+  support::SetTimeOfDay(world, {12, 0, 0});
+  world.Battles().isFrozen = true;
+  Open("dungeon_gods");
+  support::OtherClient mira2(*this);
+  mira2.Open("dungeon_gods");
+  player.keepsRealTime = [] { return true; };  // as the other client
+  for (const char* button : {"Cell0/button", "activeButton"}) player.Touch(button);
+  support::WaitForWave(*this, 1);
+  for (const char* button : {"Cell0/button", "activeButton"}) mira2.Press(button);
+  mira2.WaitForText("You have joined Mira's party for this raid.");
+  WaitForText("Mira2 has joined the party.");
+
+  world.Battles().ForceWin();
+  player.GoOnUntil([] { return Scene() == "field_lobby"; });
+  mira2.Open("field_lobby");
+  const std::string partyId = CurrentParty::Get().CurrentRoom()->Id();
+  for (const char* button : {"closeButton", "back"}) Press(button);  // the raid's result is above the lobby
+  WaitForText("You have left the raid and its party.");
+  mira2.WaitForText("Mira has left the party.");
+  EXPECT_TRUE(world.Parties().Rooms()->IsMember(kMira2, partyId));
+  mira2.Open("dungeon_story");
+  WaitUntil([&] { return !world.Parties().Rooms()->IsMember(kMira2, partyId); });
+}
+
 TEST_F(TwoPlayers, FightSideBySideInAWar) {
   ChangePlayer("guild_info { guild_id: 1 }");  // both, as new accounts get it
   support::GoToWeekday(world, engine::DayOfWeek::Friday);

@@ -72,10 +72,14 @@ std::optional<PlayerCount> PartyService::TryGetPlayerCount() {
   return PlayerCount{static_cast<int32_t>(room->players.size()) - inactive, inactive};
 }
 
+bool PartyService::TargetUserIsActive(const std::string& userId) {
+  const auto* const member = FindMember(userId);
+  return member && !member->isInactive;
+}
+
 bool PartyService::TargetUserIsReady(const std::string& userId) {
-  const auto member = FindMember(userId);
-  return member && !member->isInactive &&
-         PlayerProperty::GetBattleState(member->properties) == BattleState::ReadyInLobby;
+  return TargetUserIsActive(userId) &&
+         PlayerProperty::GetBattleState(FindMember(userId)->properties) == BattleState::ReadyInLobby;
 }
 
 }  // namespace realtime

@@ -34,6 +34,7 @@ class PartyService {
   static void Kick(const std::string& userId);  // throws InvalidOperation unless the player is the room's master
 
   static std::optional<PlayerCount> TryGetPlayerCount();  // none outside a room
+  static bool TargetUserIsActive(const std::string& userId);
   static bool TargetUserIsReady(const std::string& userId);
 };
 

@@ -1,6 +1,7 @@
 #include "features/battle/entry/battle_entry_interactor.h"
 
 #include "app/stored_data/player_queries.h"
+#include "app/text/localized_format_string.h"
 #include "engine/log.h"
 #include "features/battle/entry/room/entry_party.h"
 #include "features/battle/entry/room/multi_battle_entry.h"
@@ -11,6 +12,7 @@
 #include "proto/stored_data.pb.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/realtime_client.h"
+#include "ui/messages/general_message.h"
 
 namespace battle {
 namespace {
@@ -44,7 +46,7 @@ BattleEntryInteractor::BattleEntryInteractor(EntryPresenterPtr shown, Room room,
 BattleEntryInteractor::~BattleEntryInteractor() {
   const bool isInterrupted = isWaiting;
   StopWaiting();
-  if (isInterrupted && room == Room::Own && realtime::RealtimeClient::Exists()) AbandonRoom().Forget();
+  if (isInterrupted && room == Room::Own) AbandonRoom().Forget();
 }
 
 void BattleEntryInteractor::StopWaiting() {
@@ -108,7 +110,10 @@ engine::Task<> PvESingleBattleEntryInteractor::Restart() {
 engine::Task<bool> PvESingleBattleEntryInteractor::Enter(bool intrudes) {
   co_await WaitForPreload();
   const EntryData data{stage.Id(), canIntrude, RoleOfCurrentJob()};
-  co_return (intrudes && co_await RandomIntrudeBattleEntry::Enter(data)) || co_await SingleBattleEntry::Enter(data);
+  if (intrudes && co_await RandomIntrudeBattleEntry::Enter(data)) co_return true;
+  const bool isSent = co_await SingleBattleEntry::Enter(data);
+  if (isSent && intrudes) ui::GeneralMessage::Instance().PostNoticeDialog(app::Term("Battle/NobodyToJoin"));
+  co_return isSent;
 }
 
 ArenaBattleEntryInteractor::ArenaBattleEntryInteractor(EntryPresenterPtr presenter)

@@ -19,7 +19,8 @@ using social::party::RoomProperty;
 
 engine::Task<bool> LeadParty() {
   auto& party = CurrentParty::Get();
-  if (!party.IsInRoom()) co_await party.ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Guild));
+  const auto forGuild = RoomProperty::With(LumoParty::RoomVisibility::Guild);
+  if (!party.IsInRoom()) co_await party.ConnectAndCreateRoomAsync(forGuild, /*isForRaid=*/true);
   if (party.IsLeader()) co_return true;
   if (!party.IsInRoom())
     co_await ui::Inform(app::Term("Dungeon/GuildPartyFailed"));

@@ -6,8 +6,8 @@
 
 namespace guild {
 
-// Returns true if the player leads a party. A player without a party gets one that the guild sees. A member of another
-// player's party can go to its lobby instead.
+// Returns true if the player leads a party. A player without a party gets one for this raid that the guild sees. A
+// member of another player's party can go to its lobby instead.
 engine::Task<bool> LeadParty();
 
 // Takes the leader's party to the lobby, for a stage of a running raid.

@@ -6,6 +6,7 @@
 #include "engine/errors.h"
 #include "engine/text/blank.h"
 #include "features/social/party/party_notification.h"
+#include "features/social/party/raid_membership.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/look_up.h"
@@ -57,6 +58,11 @@ engine::Task<> GrpcManager::Initialize() {
               : std::make_shared<PartyInstance>(world.partyAddress, login.session.token, login.view);
   CurrentParty::Instance().party = party;
   notification = std::make_unique<PartyNotification>(*party, notify->NotifyAsObservable());
+  // The player may have gone elsewhere while the connection was lost.
+  const auto returns = party->EventListener().ObserveJoinRoom().Where([](const auto& event) { return event.isRejoin; });
+  subscriptions << scene::LifeCycle::ObserveBind().AsUnit().Merge(returns.AsUnit()).Subscribe([](auto) {
+    LeaveRaidPartyElsewhere();
+  });
 
   const auto& stored = app::StoredContext::Instance();
   const auto player = stored.Get<puser::Player>();

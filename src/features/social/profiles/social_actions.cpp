@@ -139,6 +139,7 @@ Task<bool> SendPartyInvite(party::PartyInstance& party, const proto::PlayerDetai
   if (detail.is_blocked()) co_return true;
   const uint64_t playerId = detail.player().id();
   party.InviteAsync({playerId}).Forget();
+  party.KeepAfterRaid().Forget();
   // Friends also get a recruitment in their private chat.
   if (detail.is_friend())
     co_await Chat::SubmitFriendChat(playerId, Chat::CreateRecruitChatBody(Chat::CreateRecruitMessageString()));

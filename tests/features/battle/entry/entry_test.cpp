@@ -97,6 +97,7 @@ TEST_F(BattleEntry, StartsAnOpenBattleIfThereIsNoneToJoin) {
   EXPECT_FALSE(presenter.battle->player.isMidwayJoin);
   EXPECT_EQ(presenter.battle->response->Allies().at(0).actorNr, presenter.battle->player.actorNumber);
   EXPECT_TRUE(realtime::RealtimeClient::Current().CurrentRoom()->isOpen);
+  WaitForText("Nobody is fighting there at the moment, so you begin alone.");
 }
 
 TEST_F(BattleEntry, RefusedEntryLeavesTheRoom) {
@@ -333,6 +334,12 @@ TEST_F(BattleEntry, EndedBackgroundRunClearsTheReadyState) {
   Await(BackgroundQuitInteractor::TryQuitAsync(run));
   const auto& own = realtime::RealtimeClient::Current().LocalPlayer();
   EXPECT_EQ(realtime::PlayerProperty::GetBattleState(own.properties), realtime::BattleState::None);
+}
+
+// The realtime client ends before the lobby, which leaves the room in its destructor.
+TEST(BattleRoom, IsAbandonedWithoutErrorWhenTheWindowCloses) {
+  const engine::FrameLoop loop;
+  EXPECT_NO_THROW(AbandonRoom().Get());
 }
 
 struct BattleAtLogin : support::JourneyTest {};

@@ -1,4 +1,5 @@
 #include "app/build_information/server_information.h"
+#include "features/social/party/grpc_manager.h"
 #include "proto/account.pb.h"
 #include "realtime/service/protocol.h"
 #include "realtime/service/web_socket_link.h"
@@ -7,6 +8,7 @@
 #include "support/battle_entry.h"
 #include "support/journey_test.h"
 #include "support/sample_ids.h"
+#include "support/world_clock.h"
 #include "world/referee/battles.h"
 
 namespace battle {
@@ -14,6 +16,12 @@ namespace {
 
 struct ResumeJourney : support::JourneyTest {
   // Returns when the next login asks about the battle.
+  void KillTheClient() {
+    // The client doesn't leave the room, and only its files remain.
+    world.Battles().HangUp(Stored().player().id());
+    scene::SoftReset::Exec();
+    player.GoOnUntil([] { return std::ranges::count(Texts(), app::Term("Battle/ResumeConfirmation").ToString()) > 0; });
+  }
   void KillTheClientInTheSecondWave() {
     LogIn();
     world.Battles().isFrozen = true;
@@ -21,11 +29,7 @@ struct ResumeJourney : support::JourneyTest {
     support::WaitForWave(*this, 1);
     world.Battles().WinWave();
     support::WaitForWave(*this, 2);
-
-    // The client doesn't leave the room, and only its files remain.
-    world.Battles().HangUp(Stored().player().id());
-    scene::SoftReset::Exec();
-    player.GoOnUntil([] { return std::ranges::count(Texts(), app::Term("Battle/ResumeConfirmation").ToString()) > 0; });
+    KillTheClient();
   }
 };
 
@@ -45,6 +49,25 @@ TEST_F(ResumeJourney, KilledClientResumesTheBattleAndIsPaid) {
   WaitUntil([] { return Scene() == "field_normal"; });
   EXPECT_GT(Stored().job().list().at(1).exp(), exp);
   EXPECT_EQ(Stored().battle_member().status(), "close");
+}
+
+TEST_F(ResumeJourney, ResumedRaidLeavesNobodyInItsParty) {
+  using social::party::GrpcManager;
+  support::SetTimeOfDay(world, {12, 0, 0});  // raids have hours
+  Open("dungeon_gods");
+  world.Battles().isFrozen = true;
+  for (const char* button : {"Cell0/button", "activeButton"}) player.Touch(button);
+  support::WaitForWave(*this, 1);
+  KillTheClient();
+  player.Touch("positiveButton");
+  support::WaitForWave(*this, 1);
+  world.Battles().ForceWin();
+  player.GoOnUntil([] { return Scene() == "field_lobby"; });
+  Settle();
+  EXPECT_TRUE(GrpcManager::IsInRoom());
+  for (const char* button : {"closeButton", "back"}) Press(button);  // the raid's result is above the lobby
+  WaitForScene("field_normal");
+  WaitUntil([] { return !GrpcManager::IsInRoom(); });
 }
 
 TEST_F(ResumeJourney, GivingUpLeadsHomeWithoutRewards) {

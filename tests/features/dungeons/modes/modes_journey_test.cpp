@@ -2,6 +2,7 @@
 #include "features/dungeons/dungeon_journey.h"
 #include "features/dungeons/stages/time/dungeon_fever_view.h"
 #include "features/social/party/grpc_manager.h"
+#include "features/social/party/raid_membership.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/master_repository.h"
 #include "net/api/battle_api.h"
@@ -16,6 +17,8 @@
 #include "scene/args/dungeon_args.h"
 #include "support/master.h"
 #include "support/pointer.h"
+#include "support/sample_ids.h"
+#include "world/party/party_services.h"
 #include "world/referee/battles.h"
 
 namespace dungeons {
@@ -130,17 +133,133 @@ TEST_F(ModesJourney, EndlessFeverHasNoCountdown) {
   EXPECT_THAT(Texts(), Not(Contains(HasSubstr("："))));
 }
 
-TEST_F(ModesJourney, RaidLeavesItsPlayersInAParty) {
-  Go("dungeon_gods");
-  Press("Cell0/button");
+struct RaidJourney : ModesJourney {
+  static bool IsInParty() { return social::party::GrpcManager::IsInRoom(); }
+  void FightAlone() {
+    Go("dungeon_gods");
+    Press("Cell0/button");
+    player.Touch("activeButton");
+  }
+  void LoseAlone() {
+    world.Battles().ForceLoss();
+    FightAlone();
+    WaitForScene("battle");
+    player.GoOnUntil([] { return Scene() == "field_lobby"; });
+    Settle();
+  }
+};
+
+TEST_F(RaidJourney, OthersFindTheRaidByItsParty) {
   world.Battles().ForceWin();
-  player.Touch("activeButton");
-  WaitUntil([] { return Scene() == "battle_result"; });
+  FightAlone();
+  WaitForScene("battle_result");
   EXPECT_EQ(Stored().contents_condition().list().begin()->second.free_count(), 1u);
   const auto& party = social::party::GrpcManager::Instance().Party().CurrentRoom()->Property();
-  EXPECT_EQ(party.State(), social::party::RoomProperty::StateBattle);  // so that others find the raid by its stage
+  EXPECT_EQ(party.State(), social::party::RoomProperty::StateBattle);
   EXPECT_NE(party.StageId(), 0u);
   EXPECT_NE(party.RaidId(), 0u);
+}
+
+// The player has never asked for this party, which would close most other battles.
+TEST_F(RaidJourney, PartyEndsWithTheVisit) {
+  world.Battles().ForceWin();
+  FightAlone();
+  FinishBattle("field_lobby");
+  for (const char* const menu : {"character_deck", "shop"}) Go(menu);
+  for (int menu = 0; menu < 2; ++menu) Press("back");
+  WaitForScene("field_lobby");
+  Settle();
+  EXPECT_TRUE(IsInParty()) << "these menus have led back";
+
+  Go("mission");
+  Go("dungeon_story");  // as a mission's link does
+  WaitUntil([] { return !IsInParty(); });
+  Press("startButton");
+  WaitUntil([] { return Scene() == "battle" || Scene() == "adventure"; });
+}
+
+TEST_F(RaidJourney, PartyEndsOnEachWayOutOfTheLobby) {
+  const std::function<void()> ways[] = {
+      [this] { Press("back"); },
+      [this] { Go("field_normal"); },
+      [this] {
+        scene::SoftReset::Exec();  // as after a crash
+        player.GoOnUntil([] { return Scene() == "field_normal"; });
+      },
+      [this] {
+        world.Parties().CutStream(sample::kMira);
+        WaitUntil([] { return !IsInParty(); });  // until the client has connected again
+        Go("field_normal");
+      },
+  };
+  for (const auto& leave : ways) {
+    LoseAlone();
+    const std::string partyId = social::party::GrpcManager::Instance().Party().CurrentRoom()->Id();
+    leave();
+    WaitUntil([&] { return !world.Parties().Rooms()->IsMember(sample::kMira, partyId); });
+  }
+}
+
+TEST_F(RaidJourney, GivingUpCostsNoPartyThatThePlayerKnows) {
+  world.Battles().isFrozen = true;
+  world.Battles().ForceLoss();
+  FightAlone();
+  player.Touch("retireButton");
+  WaitForText("Give up this battle? You will get no rewards.");
+  player.Touch("positiveButton");
+  WaitForScene("dungeon_gods");
+  EXPECT_FALSE(IsInParty());
+}
+
+TEST_F(RaidJourney, PartyForWhichThePlayerRecruitsRemains) {
+  LoseAlone();
+  for (const char* button : {"partyButton", "Invite/buttonTab", "postChatButton"}) Press(button);
+  WaitForText("Your call has been posted.");
+  Go("dungeon_top");
+  player.Wait(2);
+  EXPECT_TRUE(IsInParty());
+}
+
+TEST_F(RaidJourney, PartyMadeBeforeTheRaidRemains) {
+  Await(social::party::GrpcManager::Instance().Party().ConnectAndCreateRoomAsync());
+  world.Battles().ForceLoss();
+  FightAlone();
+  WaitForScene("field_lobby");
+  player.Touch("startButton");
+  WaitForScene("battle");
+  player.GoOnUntil([] { return Scene() == "field_lobby"; });
+  Settle();
+  Go("field_normal");
+  player.Wait(2);
+  EXPECT_TRUE(IsInParty());
+}
+
+TEST_F(RaidJourney, LastTryLeadsBackToItsPage) {
+  for (int battle = 1; battle <= 3; ++battle) {
+    world.Battles().ForceWin();
+    FightAlone();
+    FinishBattle(battle < 3 ? "field_lobby" : "dungeon_gods");
+    WaitForText("You have received these rewards.");
+  }
+  WaitUntil([] { return !IsInParty(); });
+}
+
+// Meanwhile "Start" would lead back to the lobby.
+TEST_F(RaidJourney, NextRaidWaitsForTheLastPartysEnd) {
+  Go("dungeon_gods");
+  Press("Cell0/button");
+  Await(social::party::GrpcManager::Instance().Party().ConnectAndCreateRoomAsync({}, /*isForRaid=*/true));
+  others.Clear();  // the world's steps would wait for the party service, too
+  {
+    const auto slow = world.Parties().Rooms();
+    social::party::LeaveRaidPartyElsewhere();
+    player.Wait(1);
+    EXPECT_TRUE(IsInParty());
+    EXPECT_FALSE(journey::FindTouchable("activeButton"));
+  }
+  others << loop.Every(engine::Phase::EndOfFrame, [this] { MoveOthers(); });
+  player.Touch("activeButton");
+  WaitForScene("battle");
 }
 
 TEST_F(ModesJourney, AbyssFeverIsExtended) {

@@ -34,6 +34,13 @@ struct GuildRaidsJourney : support::JourneyTest {
     Open(scene);
     Press("Cell0/button");
   }
+  // "Start" has made a party, which ends with the lobby.
+  void GoBackTo(const std::string& scene) {
+    Press("back");
+    WaitForScene(scene);
+    WaitUntil([] { return !social::party::CurrentParty::Get().IsInRoom(); });
+    Settle();
+  }
   void WinInLobby() {
     WaitUntil([] { return Scene() == "field_lobby"; });
     Settle();
@@ -60,9 +67,7 @@ TEST_F(GuildRaidsJourney, GuildOpensDungeonAndDefeatsFirstBoss) {
                    "the next boss");
 
   Settle();
-  Press("back");
-  WaitUntil([] { return Scene() == "dungeon_guild"; });
-  Settle();
+  GoBackTo("dungeon_guild");
   WaitForText("Time left");
   Press("giveupButton");
   Press("positiveButton");
@@ -165,9 +170,7 @@ TEST_F(GuildRaidsJourney, LeaderSummonsAndDefeatsHolyBeast) {
   Press("closeButton");
   const auto& items = world.Shared().Get<pmisc::GuildItemList>().list();
   EXPECT_EQ(std::ranges::find(items, 21001u, &pmisc::GuildItem::item_id)->quantity(), 1u);
-  Press("back");
-  WaitUntil([] { return Scene() == "dungeon_holybeast"; });
-  Settle();
+  GoBackTo("dungeon_holybeast");
   WaitForText("Summon");  // it has been defeated
 }
 

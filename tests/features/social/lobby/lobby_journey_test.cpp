@@ -3,6 +3,7 @@
 #include <chrono>
 #include <thread>
 
+#include "app/clock/app_date_time.h"
 #include "app/text/localized_format_string.h"
 #include "engine/scene/build.h"
 #include "engine/scene/scene_world.h"
@@ -11,6 +12,7 @@
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
 #include "features/battle/entry/repeat/repeat_run.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
+#include "features/social/chat/requests/recruitment.h"
 #include "features/social/lobby/raids/raid_interactor.h"
 #include "features/social/lobby/rules/lobby_members.h"
 #include "features/social/lobby/rules/party_chat_repository.h"
@@ -200,6 +202,27 @@ TEST_F(LobbyJourney, LeaderStartsWhenMemberIsReady) {
   player.GoOnUntil([] { return Scene() == "field_lobby"; });
   player.Wait(10);
   EXPECT_EQ(Scene(), "field_lobby");
+}
+
+// Tomas's client has no realtime connection yet, though his character says "Ready".
+TEST_F(LobbyJourney, LeaderReadsWhoIsMissing) {
+  Open("dungeon_top");
+  world.AddPlayer(8);
+  party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
+  tomas.InitLocalPlayer(8, "Tomas");
+  Await(Mira().ConnectAndCreateRoomAsync());
+  Await(tomas.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
+  scene::Transition::Jump("field_lobby");
+  Settle();
+  auto& his = tomas.LocalPlayer()->Property();
+  his.SetStageId(sample::kFirstBattle);
+  his.SetIsInLobby(true);
+  his.SetIsPlayable(true);
+  his.SetIsReady(true);
+  Await(tomas.UpdatePlayerPropertyAsync());
+  ChooseStage(sample::kFirstBattle);
+  Press("startButton");
+  WaitForText("Still on the way: " + Mira().CurrentRoom()->FindPlayer(8)->Property().Nickname() + ".");
 }
 
 TEST_F(LobbyJourney, NewLeaderCancelsStartOfPreviousLeader) {
@@ -444,6 +467,32 @@ TEST_F(GodsJourney, MemberWaitsForLeaderAfterBossIsDefeated) {
   tomas.CurrentRoom()->SetRaidId(next);
   Await(tomas.UpdateRoomPropertyAsync());
   WaitUntil([next] { return RaidOfParty() == next; });
+}
+
+TEST_F(GodsJourney, HelperLeavesPartyWithLobby) {
+  Open("dungeon_top");
+  const auto joining = JoinRecruiter({.stageId = sample::kRaidStage, .raidId = AvailableRaid(sample::kRaidStage)});
+  Await(joining);
+  ASSERT_EQ(joining.Get(), JoinResult::InLobby);
+  scene::Transition::Jump("field_lobby");
+  WaitForText("Lamp eater");
+  Settle();
+  Press("back");
+  WaitUntil([] { return !Mira().IsInRoom(); });
+}
+
+TEST_F(GodsJourney, HelperWithoutTryReadsWhy) {
+  const std::string now = app::AppDateTime::GetUtcHexText(app::AppDateTime::Now());
+  ChangePlayer(
+      "contents_condition { list { key: 1 value { id: 1 contents_id: 13 target_type: 2 target_id: 13001 "
+      "free_count: 3 last_update_at: '" +
+      now + "' } } }");
+  Open("dungeon_top");
+  Await(JoinRecruiter({.stageId = sample::kRaidStage, .raidId = AvailableRaid(sample::kRaidStage)}));
+  scene::Transition::Jump("field_lobby");
+  WaitForText("Lamp eater");
+  Settle();
+  WaitForText("No tries left");
 }
 
 struct RepeatJourney : LobbyJourney {

@@ -119,6 +119,21 @@ TEST_F(Party, CutStreamResumesRoomAndCancelsRequests) {
   EXPECT_THAT(seen, ElementsAre("offline", "online"));
 }
 
+// The client may be closed just after the join.
+TEST_F(Party, ServiceKnowsFromTheJoinWhoCameForARaid) {
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync({}, /*isForRaid=*/true)));
+  other.Dispose();
+  PartyInstance restarted{world.Parties().Address(), SessionOf(kFriend), nullptr};
+  restarted.InitLocalPlayer(kFriend, "Tomas");
+  ASSERT_TRUE(Result(restarted.ConnectAsync()));
+  EXPECT_TRUE(restarted.IsInRoom() && restarted.LocalPlayer()->Property().IsForRaid());
+
+  ASSERT_TRUE(Result(restarted.TryLeaveAsync()));
+  ASSERT_TRUE(Result(restarted.ConnectAndJoinRoomAsync(MiraCreates())));
+  WaitUntil([] { return Mira().PlayerCount() == 2; });
+  EXPECT_FALSE(Mira().CurrentRoom()->FindPlayer(kFriend)->Property().IsForRaid());
+}
+
 TEST_F(Party, ConditionsKeepPlayersOut) {
   const auto power = static_cast<uint32_t>(character::ParameterFactory::CreateByTotal()->Power());
   const auto roomsFound = [this] { return Result(Mira().SearchRooms(0, 0, false, 0))->rooms_size(); };

@@ -63,6 +63,7 @@ engine::Task<bool> LeaveRoom(bool keepsPlace) {
 }
 
 engine::Task<> AbandonRoom() {
+  if (!realtime::RealtimeClient::Exists()) co_return;  // the client is closing
   co_await engine::Until([] {
     const auto state = realtime::RealtimeClient::Current().State();
     return state != realtime::ClientState::Entering && state != realtime::ClientState::Leaving;

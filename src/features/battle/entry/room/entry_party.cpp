@@ -1,13 +1,16 @@
 #include "features/battle/entry/room/entry_party.h"
 
 #include "app/stored_data/stored_context.h"
+#include "app/text/localized_format_string.h"
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "features/battle/flow/endings/battle_party.h"
 #include "features/social/party/grpc_manager.h"
+#include "features/social/party/raid_membership.h"
 #include "features/social/party/rules/party_instance.h"
 #include "puser/player.pb.h"
+#include "ui/messages/general_message.h"
 
 namespace battle {
 namespace {
@@ -21,7 +24,8 @@ auto& LocalParty() { return GrpcManager::Instance().Party(); }
 
 engine::Task<std::optional<MultiEntryOption>> EntryParty::CreateForRaidAsync() {
   if (GrpcManager::IsInRoom()) throw engine::InvalidOperation("Already in party.");
-  if (!co_await LocalParty().ConnectAndCreateRoomAsync()) co_return std::nullopt;
+  if (!co_await LocalParty().ConnectAndCreateRoomAsync(PartyRoomProperty::Default(), /*isForRaid=*/true))
+    co_return std::nullopt;
   const auto room = LocalParty().CurrentRoom();
   auto name = room->Property().Name();
   // A raid needs a name for its party.
@@ -31,7 +35,11 @@ engine::Task<std::optional<MultiEntryOption>> EntryParty::CreateForRaidAsync() {
 
 engine::Task<> EntryParty::JoinAsync(std::string partyId) {
   if (partyId.empty()) co_return engine::LogError("Failed to join party. PartyId is null or empty.");
-  co_await LocalParty().ConnectAndIntrudeRoomAsync(partyId);
+  if (!co_await LocalParty().ConnectAndIntrudeRoomAsync(partyId)) co_return;
+  const auto room = LocalParty().CurrentRoom();
+  const auto leader = room->FindPlayer(room->LeaderPlayerId());
+  ui::GeneralMessage::Instance().PostNoticeDialog(app::Term("Party/JoinedForRaid", leader->Property().Nickname()));
+  social::party::LeaveRaidPartyElsewhere();  // the battle may be over already
 }
 
 engine::Task<> EntryParty::ChangeBattleStatusAsync(const realtime::messages::BattleEnterResponse& response) {

@@ -11,8 +11,9 @@ namespace battle {
 using app::Term;
 
 engine::Task<bool> BattleDialog::ConfirmRetire() {
-  const auto body = BattleParty::IsInRoom() ? Term("Battle/RetireDialogPartyBody") : Term("Battle/RetireDialogBody");
-  return ui::Confirm(body, Term("GiveUp"));
+  const bool losesParty = BattleParty::IsInRoom() && !BattleParty::IsForRaid();
+  return ui::Confirm(losesParty ? Term("Battle/RetireDialogPartyBody") : Term("Battle/RetireDialogBody"),
+                     Term("GiveUp"));
 }
 
 engine::Task<bool> BattleDialog::ConfirmGvgRetire() {

@@ -11,6 +11,10 @@ using social::party::GrpcManager;
 
 bool BattleParty::IsInRoom() { return GrpcManager::IsInRoom(); }
 
+bool BattleParty::IsForRaid() {
+  return IsInRoom() && GrpcManager::Instance().Party().LocalPlayer()->Property().IsForRaid();
+}
+
 engine::Task<> BattleParty::TryLeaveAsync() { co_await social::party::CurrentParty::Get().TryLeaveAsync(); }
 
 void BattleParty::SetStage(uint32_t stageId) {

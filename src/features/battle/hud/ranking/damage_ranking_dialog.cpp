@@ -11,6 +11,7 @@
 #include "master/queries/contents.h"
 #include "master/queries/monsters.h"
 #include "master/queries/stages.h"
+#include "net/api/battle_api.h"
 #include "pmaster/all.pb.h"
 #include "pmaster/monster.pb.h"
 #include "pmaster/stage.pb.h"
@@ -101,6 +102,11 @@ engine::Task<> DamageRankingDialogUtil::Show(proto::RaidHistory history) {
 
 engine::Task<> DamageRankingDialogUtil::ShowSequential(std::vector<proto::RaidHistory> histories) {
   for (const auto& history : histories) co_await Show(history);
+}
+
+engine::Task<> DamageRankingDialogUtil::ShowLatest() {
+  const auto latest = co_await net::BattleApi::RaidHistory().InBackground();
+  co_await ShowSequential({latest->list().begin(), latest->list().end()});
 }
 
 }  // namespace battle

@@ -44,6 +44,7 @@ class DamageRankingDialogView : public ui::ClosableDialogView<> {
 struct DamageRankingDialogUtil {
   static engine::Task<> Show(proto::RaidHistory history);
   static engine::Task<> ShowSequential(std::vector<proto::RaidHistory> histories);
+  static engine::Task<> ShowLatest();  // asks the server for raids that have ended since the last time
 };
 
 }  // namespace battle

@@ -1,12 +1,12 @@
 #include "features/social/lobby/entry/lobby_battle.h"
 
+#include "app/text/localized_format_string.h"
 #include "engine/task/waits.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/look_up.h"
 #include "master/queries/dungeons.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
-#include "realtime/service/party_service.h"
 #include "realtime/service/properties.h"
 #include "realtime/service/realtime_client.h"
 
@@ -41,6 +41,16 @@ Task<bool> LobbyBattle::JoinOrCreate(std::string battleId) {
 bool LobbyBattle::HasAllPlayers() const {
   const auto count = realtime::PartyService::TryGetPlayerCount();
   return count && count->active == party.PlayerCount();
+}
+
+std::string LobbyBattle::NamesWithout(bool (*hasArrived)(const std::string& userId)) const {
+  std::string names;
+  for (const auto& member : party.CurrentRoom()->Players()) {
+    if (hasArrived(std::to_string(member->Id()))) continue;
+    names += (names.empty() ? "" : ", ") + member->Property().Nickname();
+  }
+  // A former member may still be in the realtime room.
+  return names.empty() ? app::Term("Lobby/Somebody").ToString() : names;
 }
 
 Task<bool> LobbyBattle::WaitForReady() {

@@ -4,6 +4,7 @@
 
 #include "features/battle/entry/battle_entry_interactor.h"
 #include "features/battle/entry/room/multi_battle_entry.h"
+#include "realtime/service/party_service.h"
 
 namespace social {
 
@@ -24,7 +25,10 @@ class LobbyBattle {
   // Members call it when the leader starts.
   void Ready() { battle::BattleReady::Instance().On(); }
   void Unready() { battle::BattleReady::Instance().Off(); }
-  bool HasAllPlayers() const;  // the realtime room has as many places as the party
+  bool HasAllPlayers() const;  // the realtime room has as many active players as the party
+  // The names of the members whom the leader waits for.
+  std::string NamesOfAbsent() const { return NamesWithout(realtime::PartyService::TargetUserIsActive); }
+  std::string NamesOfUnready() const { return NamesWithout(realtime::PartyService::TargetUserIsReady); }
   // Returns false if a member isn't ready in time.
   engine::Task<bool> WaitForReady();
   void Enter(const battle::MultiEntryOption& option) { interactor.Start(option); }
@@ -34,6 +38,8 @@ class LobbyBattle {
   rx::Observable<rx::Unit> ObserveFailed() const { return presenter->ObserveFaild(); }
 
  private:
+  std::string NamesWithout(bool (*hasArrived)(const std::string& userId)) const;
+
   // Lets the lobby alone decide when the player is ready.
   struct ReadyAdapter final : battle::IBattleReady {
     void On() override {}

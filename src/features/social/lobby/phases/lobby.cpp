@@ -43,8 +43,8 @@ Task<> Lobby::MakeUsual() const {
 }
 
 // During repeat battles no dialog opens, because nobody may be there to close it.
-void Lobby::TellCantChallenge(int code) const {
-  const auto text = engine::Format("{0}\n[ERROR CODE]：{1}", app::Term("Lobby/MemberCantChallenge"), code);
+void Lobby::TellCantChallenge(int code, const std::string& names) const {
+  const auto text = engine::Format("{0}\n[ERROR CODE]：{1}", app::Term("Lobby/MemberCantChallenge", names), code);
   battle::RepeatRun::IsActive() ? ui::GeneralMessage::Instance().PostNoticeDialog(text) : void(ui::OpenOk(text));
 }
 

@@ -29,7 +29,7 @@ struct Lobby : engine::TaskOwner {
   engine::Task<> SetState(int32_t value) const;  // changes the room's state; only its leader can
   void CallOff();                                // cancels the start, even if that destroys the calling phase
   engine::Task<> MakeUsual() const;              // cancels the start and turns a matched party into a usual one
-  void TellCantChallenge(int code) const;
+  void TellCantChallenge(int code, const std::string& names = app::Term("Lobby/Somebody")) const;
 
   party::PartyInstance& party;
   FieldLobbyRootBehaviour& view;

@@ -28,7 +28,7 @@ Task<> Starting::KeepSendingReady() {
 
 Task<> Starting::Enter() {
   if (!co_await lobby.battle.WaitForReady()) {
-    lobby.TellCantChallenge(isAutomatic ? 3003 : 3014);
+    lobby.TellCantChallenge(isAutomatic ? 3003 : 3014, lobby.battle.NamesOfUnready());
     co_return lobby.CallOff();
   }
   if (isAutomatic) co_return lobby.battle.Enter(MultiEntryOption::CreateForAutoMatch());

@@ -85,7 +85,8 @@ Task<> Waiting::Start() {
       co_return co_await ui::Inform(Term("Lobby/MaxPlayerError", maxPlayers));
   }
   if (!IsAllPlayable(*room)) co_return lobby.TellCantChallenge(3012);
-  if (!lobby.battle.HasAllPlayers()) co_return co_await ui::Inform(Term("Lobby/MemberWaitingForConnection"));
+  if (!lobby.battle.HasAllPlayers())
+    co_return co_await ui::Inform(Term("Lobby/MemberWaitingForConnection", lobby.battle.NamesOfAbsent()));
   co_await lobby.SetState(RoomProperty::StateReady);
 }
 

@@ -10,7 +10,6 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/master_util.h"
-#include "net/api/battle_api.h"
 #include "proto/enum_battle.pb.h"
 #include "scene/args/field_args.h"
 
@@ -35,12 +34,22 @@ struct VisitedLobbyArgs : scene::FieldLobbyArgs {
   rx::Guard leaving;
 };
 
+// Tells whether a lone player comes from the day's last battle against a raid's boss, so that the lobby has nothing to
+// offer.
+bool IsRaidDone() {
+  const auto& party = party::GrpcManager::Instance().Party();
+  if (!party.IsInRoom() || !party.LocalPlayer()->Property().IsForRaid() || party.PlayerCount() > 1) return false;
+  const auto& room = party.CurrentRoom()->Property();
+  return room.State() == party::RoomProperty::StateBattle && !LobbyDungeon(room.StageId()).IsPlayable(true);
+}
+
 }  // namespace
 
 std::optional<scene::TransitionArg> LobbyScene::Branch() {
-  const auto visited = GetArg() ? nullptr : std::dynamic_pointer_cast<VisitedLobbyArgs>(GetHistoryArg());
-  if (!visited || !visited->hasLeft || party::GrpcManager::IsInRoom()) return {};
-  return scene::TransitionArg{scene::State::Back};
+  if (GetArg()) return {};
+  const auto visited = std::dynamic_pointer_cast<VisitedLobbyArgs>(GetHistoryArg());
+  const bool isSkipped = visited ? visited->hasLeft && !party::GrpcManager::IsInRoom() : IsRaidDone();
+  return isSkipped ? std::optional(scene::TransitionArg{scene::State::Back}) : std::nullopt;
 }
 
 void LobbyScene::Visited(const scene::FieldLobbyArgs& args) { SetArg(std::make_shared<VisitedLobbyArgs>(args)); }
@@ -54,7 +63,7 @@ engine::Task<> FieldLobbyRootBehaviour::StartAsync(scene::Scene& scene) {
   SetWait(false);
   subscriptions << rescueRequest->ObserveClick().Subscribe(
       [this](auto) { reinforcement = ReinforcementDialogView::Open(); });
-  Run(ShowRaidHistory());
+  Run(battle::DamageRankingDialogUtil::ShowLatest());
   co_await lobbyScene->StartSceneAsync();
 
   const auto args = scene.GetOrMakeArg<scene::FieldLobbyArgs>();
@@ -65,12 +74,6 @@ engine::Task<> FieldLobbyRootBehaviour::StartAsync(scene::Scene& scene) {
   });
   co_await interactor->StartAsync(args);
   if (party::GrpcManager::IsInRoom()) static_cast<LobbyScene&>(scene).Visited(*args);
-}
-
-// Shows the raids that have ended since the last time.
-engine::Task<> FieldLobbyRootBehaviour::ShowRaidHistory() {
-  const auto history = co_await net::BattleApi::RaidHistory().InBackground();
-  co_await battle::DamageRankingDialogUtil::ShowSequential({history->list().begin(), history->list().end()});
 }
 
 void FieldLobbyRootBehaviour::Destroyed() { interactor.reset(); }

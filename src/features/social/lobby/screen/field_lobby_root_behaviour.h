@@ -16,8 +16,8 @@ namespace social {
 
 class LobbyInteractor;
 
-// A player who returns from a battle without a party, such as after giving up, continues to the screen before the
-// lobby.
+// A player who returns from a battle without a party, such as after giving up, or has no try left for a raid, continues
+// to the screen before the lobby.
 class LobbyScene : public scene::Scene {
  public:
   using Scene::Scene;
@@ -46,7 +46,6 @@ class FieldLobbyRootBehaviour : public scene::RootBehaviour {
  private:
   engine::Task<> StartAsync(scene::Scene& scene) override;
   void Destroyed() override;
-  engine::Task<> ShowRaidHistory();
 
   engine::Ref<FieldLobbyScene> lobbyScene{this, "lobbyScene"};
   engine::Ref<common::HeaderMenuView> header{this, "header"};

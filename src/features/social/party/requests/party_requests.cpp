@@ -134,8 +134,9 @@ engine::Task<std::shared_ptr<const LumoParty::PartySearchResponse>> PartySystem:
   return Client().SearchRooms(request);
 }
 
-Outcome PartySystem::CreateRoomAsync(const std::string& roomId, const CustomProperty& roomProperty) {
+Outcome PartySystem::CreateRoomAsync(const std::string& roomId, const CustomProperty& roomProperty, bool isForRaid) {
   if (!CanRequest("create room", {Need::NoMatching, Need::NoRoom})) return NotSent();
+  localPlayer->Property().SetIsForRaid(isForRaid);
   const auto changes = localPlayer->Property().GetDeltaCustomProperty();
   return Request(connection->CreateRoomAsync(roomProperty, localPlayer->Id(), changes, roomId),
                  [this, changes](const auto& reply) { OnJoinRoom(reply.join_room(), changes); });
@@ -157,6 +158,7 @@ Outcome PartySystem::JoinRoomAsyncCore(LumoParty::JoinType::Enum type, const std
                                        const CustomProperty* roomProperty, uint32_t raidId) {
   const auto detail = matching.IsRunning() ? Format(" type:{0}.", engine::EnumName(type)) : "";
   if (!CanRequest("join room", {Need::NoMatching, Need::NoRoom}, detail)) return NotSent();
+  localPlayer->Property().SetIsForRaid(type == LumoParty::JoinType::Intrude || type == LumoParty::JoinType::Rescue);
   LumoParty::JoinRoom join;
   join.set_type(type);
   join.set_room_id(roomId);
@@ -172,6 +174,7 @@ Outcome PartySystem::JoinRoomAsyncCore(LumoParty::JoinType::Enum type, const std
 Outcome PartySystem::ApplyRoomAsync(const std::string& roomId) {
   if (!CanRequest("apply room", {Need::NoMatching, Need::NoRoom})) return NotSent();
   if (ExistsRoomRequest(roomId)) return NotSent(engine::LogInfo, "Already requested. roomId:" + roomId + ".");
+  localPlayer->Property().SetIsForRaid(false);
   const auto changes = localPlayer->Property().GetDeltaCustomProperty();
   return Request(connection->ApplyRoomAsync(roomId, localPlayer->Id(), changes),
                  [this, roomId, changes](const auto& reply) {

@@ -17,9 +17,9 @@ PartyInstance::Outcome PartyInstance::InitializeAsync(uint64_t id, std::string n
   co_return true;
 }
 
-PartyInstance::Outcome PartyInstance::ConnectAndCreateRoomAsync(CustomProperty roomProperty) {
+PartyInstance::Outcome PartyInstance::ConnectAndCreateRoomAsync(CustomProperty roomProperty, bool isForRaid) {
   if (!co_await ConnectAsync()) co_return false;
-  co_return co_await CreateRoomAsync({}, roomProperty);
+  co_return co_await CreateRoomAsync({}, roomProperty, isForRaid);
 }
 
 PartyInstance::Outcome PartyInstance::ConnectAndJoinRoomAsync(std::string roomId) {
@@ -55,6 +55,11 @@ engine::Task<> PartyInstance::SetAutoBattleNum(uint32_t num) {
   if (!IsInRoom()) co_return;
   CurrentRoom()->SetAutoBattleCount(num);
   co_await UpdateRoomPropertyAsync();
+}
+
+engine::Task<> PartyInstance::KeepAfterRaid() {
+  LocalPlayer()->Property().SetIsForRaid(false);
+  if (IsInRoom()) co_await UpdatePlayerPropertyAsync();
 }
 
 void PartyInstance::UpdateLocalPlayerStatus() {

@@ -21,7 +21,7 @@ class PartyInstance : public PartySystem {
   // Requests need a stream. Outside a room, one of these functions must open it first.
   Outcome ConnectAsync() { return connector.ConnectAsync(); }
   Outcome ConnectUntilSuccess() { return connector.ConnectUntilSuccess(); }
-  Outcome ConnectAndCreateRoomAsync(CustomProperty roomProperty = RoomProperty::Default());
+  Outcome ConnectAndCreateRoomAsync(CustomProperty roomProperty = RoomProperty::Default(), bool isForRaid = false);
   Outcome ConnectAndJoinRoomAsync(std::string roomId);
   Outcome ConnectAndIntrudeRoomAsync(std::string roomId);
   Outcome ConnectAndRescueRoomAsync(uint32_t raidId, CustomProperty roomProperty);
@@ -30,6 +30,8 @@ class PartyInstance : public PartySystem {
   // ignored unless the player is the leader
   engine::Task<> RescueRaidAsync(uint32_t stageId, uint32_t raidId, uint64_t guildId);
   engine::Task<> SetAutoBattleNum(uint32_t num);  // only for the leader
+
+  engine::Task<> KeepAfterRaid();  // for a player who wants the party of a raid beyond it; see raid_membership.h
 
   void UpdateLocalPlayerStatus();  // updates power and job level for the next search or join
   engine::Task<> UpdatePlayerNameAsync(std::string nickname);

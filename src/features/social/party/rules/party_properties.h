@@ -122,6 +122,7 @@ class PlayerProperty : public PropertyBase {
   bool IsReady() const { return Flag("ready"); }
   bool IsAutoMatch() const { return Flag("is_auto_match"); }
   uint32_t BattleSequence() const { return Number<uint32_t>("b_seq"); }
+  bool IsForRaid() const { return Flag("for_raid"); }  // the player leaves the party with the raid's lobby
 
   void SetNickname(const std::string& value) { Replace("nickname", value); }
   void SetPower(uint32_t value) { ReplaceNumber("power", value); }
@@ -134,6 +135,7 @@ class PlayerProperty : public PropertyBase {
   void SetIsReady(bool value) { ReplaceNumber("ready", int{value}); }
   void SetIsAutoMatch(bool value) { ReplaceNumber("is_auto_match", int{value}); }
   void SetBattleSequence(uint32_t value) { ReplaceNumber("b_seq", value); }
+  void SetIsForRaid(bool value) { ReplaceNumber("for_raid", int{value}); }
 };
 
 }  // namespace social::party

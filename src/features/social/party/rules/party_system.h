@@ -59,7 +59,9 @@ class PartySystem : protected engine::TaskOwner {
   engine::Task<std::shared_ptr<const LumoParty::PartySearchResponse>> SearchRooms(uint32_t stageId, uint64_t guildId,
                                                                                   bool isGuildMemberOnly,
                                                                                   int32_t maxPlayerCount);
-  Outcome CreateRoomAsync(const std::string& roomId = {}, const CustomProperty& roomProperty = RoomProperty::Default());
+  // `isForRaid` sets PlayerProperty::IsForRaid. The requests to intrude and to rescue always set it.
+  Outcome CreateRoomAsync(const std::string& roomId = {}, const CustomProperty& roomProperty = RoomProperty::Default(),
+                          bool isForRaid = false);
   Outcome JoinRoomAsync(const std::string& roomId);
   Outcome IntrudeRoomAsync(const std::string& roomId);  // joins during the room's battle
   Outcome RescueRoomAsync(uint32_t raidId, const CustomProperty& roomProperty);

@@ -129,6 +129,7 @@ Task<> PartyManagement::ChangeSetting(std::function<void(PartyRoom&)> change) {
   if (!party.IsLeader()) co_return;
   change(*party.CurrentRoom());
   co_await party.UpdateRoomPropertyAsync();
+  co_await party.KeepAfterRaid();
 }
 
 Task<> PartyManagement::ChangeVisibility() {

@@ -6,9 +6,9 @@
 #include "engine/task/waits.h"
 #include "engine/text/blank.h"
 #include "features/social/chat/requests/chat_submit_utility.h"
+#include "features/social/party/connecting.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/party/rules/party_posts.h"
-#include "features/social/party_menu/connecting.h"
 #include "features/social/party_menu/recruit/participation_condition_view.h"
 #include "master/summaries/player_summaries.h"
 #include "net/api/chat_api.h"
@@ -110,6 +110,7 @@ Task<> PartyRecruit::Invite(PartyRecruitView::Invitation invitation) {
   view.DeselectPlayers();
   auto& messages = ui::GeneralMessage::Instance();
   if (party.CurrentRoom()->IsMax()) co_return messages.PostFront(Term("Party/PostedPersonFailed"));
+  co_await party.KeepAfterRaid();
   const int invited = co_await party.InviteAsync(invitation.playerIds);
   const auto body = BodyOf(invitation.message);
   for (const uint64_t playerId : invitation.playerIds) {
@@ -124,6 +125,7 @@ Task<> PartyRecruit::PostChat(PartyRecruitView::Post post) {
   constexpr double kPauseSeconds = 5;
   view.SetPosting(true);
   const auto body = BodyOf(post.message);
+  co_await party.KeepAfterRaid();
   auto& messages = ui::GeneralMessage::Instance();
   // If so, nothing is posted, and the player sees a message.
   const bool isBanned = net::BanStatus::Instance().ChatIsBanned();
