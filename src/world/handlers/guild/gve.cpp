@@ -23,6 +23,7 @@
 #include "world/belongings.h"
 #include "world/find_or_add.h"
 #include "world/handlers/economy/presents.h"
+#include "world/handlers/guild/deputies.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
 #include "world/people.h"
@@ -154,18 +155,18 @@ class Contest {
     return rival < guilds.size() ? guilds[rival] : 0;
   }
 
-  // Guilds without players give an assault order in the middle of each round.
-  std::string AssaultOf(uint64_t guildId, int round) {
+  // Returns when the guild's last assault order ends. Bots give one in the middle of each round, unless players do.
+  DateTime AssaultEndOf(uint64_t guildId, int round) {
     DateTime end;
-    bool isOfAccounts = false;
-    for (const auto& member : Members(guildId)) {
-      if (IsBot(request, member.player_id())) continue;
-      isOfAccounts = true;
+    for (const auto& member : Members(guildId))
       end = std::max(end, RunningBoosts(request, member.player_id(), BoostSourceMain::GveAssultBust).expiredAt);
-    }
     const auto start = StartOf(round);
     const auto middle = start.AddMinutes((EndOf(round) - start).TotalMinutes() / 2);
-    if (!isOfAccounts && request.Now() >= middle) end = middle.AddMinutes(30);
+    const bool isUpToBots = !IsUpToPlayers(request, guildId, guild::GuildRight::OrderAssaults);
+    return isUpToBots && request.Now() >= middle ? std::max(end, middle.AddMinutes(30)) : end;
+  }
+  std::string AssaultOf(uint64_t guildId, int round) {
+    const auto end = AssaultEndOf(guildId, round);
     return end == DateTime() ? "" : app::AppDateTime::GetUtcHexText(end);
   }
 
@@ -383,16 +384,13 @@ void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear&
   if (guildId == 0 || contest.LatestRound() == 0 || ContestEntryOf(request, guildId).gve_id() == 0) return;
   const uint32_t base = MonsterPoints(fight, master::FindContents(fight.stage)->id());
   const auto bonus = [base](float rate) { return static_cast<uint32_t>(static_cast<float>(base) * rate); };
-  float assaultRate = 0;
-  for (const auto& member : contest.Members(guildId)) {
-    assaultRate =
-        std::max(assaultRate, RunningBoosts(request, member.player_id(), BoostSourceMain::GveAssultBust).rate);
-  }
+  const auto order = master::FirstWith<&pmaster::Boost::source_main>(uint32_t{BoostSourceMain::GveAssultBust});
+  const bool isAssault = order && request.Now() < contest.AssaultEndOf(guildId, contest.LatestRound());
 
   auto& points = *clear.mutable_gve_point();
   points.set_time_bonus(bonus(TimeBonusRate(fight)));
   points.set_boost_bonus(bonus(RunningBoosts(request, request.PlayerId(), BoostSourceMain::GveEpBoost).rate));
-  points.set_assult_order_point(bonus(assaultRate));
+  points.set_assult_order_point(bonus(isAssault ? order->op_value() : 0));
   points.set_monster_point(base + points.assult_order_point());  // the result shows them as a part of it
   points.set_total_point(points.monster_point() + points.time_bonus() + points.boost_bonus());
   auto& record = contest.PointsIn(request.PlayerId(), contest.LatestRound());

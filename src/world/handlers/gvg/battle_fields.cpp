@@ -7,12 +7,14 @@
 #include "app/clock/app_date_time.h"
 #include "features/gvg/bidding/rules/bidding_schedule.h"
 #include "master/look_up.h"
+#include "master/queries/guilds.h"
 #include "pmaster/gvg.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/gvg.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/economy/presents.h"
+#include "world/handlers/guild/deputies.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
 #include "world/handlers/gvg/bidding.h"
@@ -122,6 +124,56 @@ void SettleField(Request& request, uint32_t battleFieldId, const GvGBiddingDates
     if (!IsPlayed(request, guild)) AddBid(request, battleFieldId, guild, ContentsOf(battleFieldId).min_bid_value());
 }
 
+// ---- bids of bots
+
+// Returns the field where a new bid is most likely to lead to a war: one guild there lacks a rival.
+uint32_t FieldWithoutRival(Request& request) {
+  const auto fields = master::GvgBattleFieldMaster::All(gvg::kBiddingGvgId);
+  const auto found = std::ranges::min_element(fields, {}, [&request](const auto* field) {
+    const size_t guilds = ContendersFor(request, field->id()).size();
+    return guilds == 1 ? 0 : 1 + guilds;
+  });
+  return (*found)->id();
+}
+
+// Lets a guild without players fight for a field, unless all of them have players as rivals already.
+void SendRival(Request& request, uint32_t battleFieldId) {
+  const auto isPlayed = [&request](uint64_t guildId) { return IsPlayed(request, guildId); };
+  std::vector<uint64_t> rivals;
+  for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds()) {
+    const uint64_t id = guild.guild_id();
+    const uint32_t held = FieldHeldBy(request, id);
+    const auto contenders = ContendersFor(request, held != 0 ? held : FieldBidForBy(request, id));
+    const bool isBusy = std::ranges::count(contenders, id) > 0 && std::ranges::any_of(contenders, isPlayed);
+    if (!isPlayed(id) && !isBusy) rivals.push_back(id);
+  }
+  if (rivals.empty()) return;
+  // Holders come last, since they give up their field.
+  const uint64_t rival =
+      *std::ranges::min_element(rivals, {}, [&](uint64_t id) { return FieldHeldBy(request, id) != 0; });
+  if (const uint32_t held = FieldHeldBy(request, rival)) ResignField(request, held);
+  auto& bids = *request.Shared<pmisc::GvgBidList>().mutable_list();
+  const auto bid = std::ranges::find(bids, rival, &pmisc::GvgBid::guild_id);
+  if (bid == bids.end()) return AddBid(request, battleFieldId, rival, ContentsOf(battleFieldId).min_bid_value());
+  bid->set_battle_field_id(battleFieldId);
+  bid->set_start_bid_date(request.Date());
+}
+
+// Guilds that bots lead always hold a field or have a bid, and those with players have a war each week. Deputies can
+// still raise the bid or move it.
+void BidForBots(Request& request) {
+  for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds()) {
+    const uint64_t id = guild.guild_id();
+    uint32_t field = FieldHeldBy(request, id);
+    if (IsLedByPlayer(request, id) || (field == 0 && FieldBidForBy(request, id) != 0)) continue;
+    if (field == 0) {
+      field = FieldWithoutRival(request);
+      AddBid(request, field, id, ContentsOf(field).min_bid_value());
+    }
+    if (IsPlayed(request, id) && ContendersFor(request, field).size() == 1) SendRival(request, field);
+  }
+}
+
 }  // namespace
 
 uint64_t HolderOf(Request& request, uint32_t battleFieldId) {
@@ -169,6 +221,7 @@ int64_t SettleBids(Request& request) {
     if (week.battleEnd < now) ended.emplace(bid.battle_field_id(), week);
   }
   for (const auto& [field, lastWeek] : ended) SettleField(request, field, lastWeek);
+  BidForBots(request);
   return static_cast<int64_t>((GvGBiddingDates::At(now).battleEnd - now).TotalSeconds()) + kSecondsToFinish;
 }
 
