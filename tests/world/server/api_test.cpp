@@ -298,11 +298,11 @@ TEST_F(WorldApi, BlockedPlayersCantInviteToChatGroups) {
   EXPECT_EQ(Reply<proto::ChatGroupWithInviteResponse>("/chat/groups").groups_size(), 0);
 }
 
-TEST_F(WorldApi, GuildJoinsThePracticeRoomOfItsBots) {
+TEST_F(WorldApi, PracticeRoomOfBotsIsNotThatOfPlayers) {
   LogIn("a");
   Data().mutable_guild_info()->set_guild_id(4);
   Data().mutable_guild_info()->set_guild_member_role(1);
-  EXPECT_EQ(Reply<proto::GvgPracticeInfo>("/gvg/practice/top").gvg_practice_matching().member_limit(), 10u);
+  EXPECT_FALSE(Reply<proto::GvgPracticeInfo>("/gvg/practice/top").has_gvg_practice_matching()) << "players open theirs";
   EXPECT_EQ(Send("/gvg/practice/entry", "gvg_id=9").status, 400) << "there is no such war";
 }
 
