@@ -7,6 +7,7 @@
 #include "proto/gvg.pb.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
+#include "world/find_or_add.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/bidding.h"
 #include "world/handlers/gvg/wars.h"
@@ -21,17 +22,21 @@ struct BattleFields : support::JourneyTest {
   BattleFields() {
     ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
     support::GoToWeekday(world, engine::DayOfWeek::Monday);
-    world.Shared().Get<pmisc::GvgBidList>().Clear();
   }
 
+  // Replaces the guild's bid for another field.
   void Bid(uint64_t guild, uint64_t value) {
     world.Edit(0, [=](world::Request& request) {
-      auto& bid = *request.Shared<pmisc::GvgBidList>().add_list();
+      auto& bid = world::FindOrAdd(*request.Shared<pmisc::GvgBidList>().mutable_list(), guild, &pmisc::GvgBid::guild_id,
+                                   &pmisc::GvgBid::set_guild_id);
       bid.set_battle_field_id(kField);
-      bid.set_guild_id(guild);
       bid.set_value(value);
       bid.set_start_bid_date(request.Date());
     });
+  }
+  void WithdrawBid(uint64_t guild) {
+    auto& bids = *world.Shared().Get<pmisc::GvgBidList>().mutable_list();
+    bids.erase(std::ranges::find(bids, guild, &pmisc::GvgBid::guild_id));
   }
   void EndWeek() {
     world.SetUnixNow(world.UnixNow() + 7 * 24 * 60 * 60);
@@ -49,12 +54,15 @@ struct BattleFields : support::JourneyTest {
   uint64_t Treasury(uint64_t guild) {
     return Ask<uint64_t>([=](auto& request) { return world::GuildById(request, guild).dodo(); });
   }
-  int Battles() { return world.Shared().Get<proto::GvgHistoryList>().list_size(); }
+  ptrdiff_t Battles() {
+    return std::ranges::count(world.Shared().Get<proto::GvgHistoryList>().list(), kField,
+                              &proto::GvgHistory::battle_field_id);
+  }
 };
 
 TEST_F(BattleFields, SingleBidderTakesField) {
   LogIn();
-  const int battles = Battles();
+  const auto battles = Battles();
   const uint64_t treasury = Treasury(kStrong);
   Bid(kStrong, 5000);
   EndWeek();
@@ -84,7 +92,8 @@ TEST_F(BattleFields, LateBidExtendsBidding) {
   Open("gvg_bidding");
   Press("Cell3/button");
   Press("buttonAction");
-  Press("buttonBid");
+  EXPECT_TRUE(Shows("You are too strong for \"Cinder Pass\"")) << "she can't fight there herself";
+  for (const char* button : {"positiveButton", "buttonBid", "positiveButton"}) Press(button);
   EXPECT_THAT(Texts(),
               testing::Contains("Your guild has bid for \"Cinder Pass\". Minutes left: 3. Extensions left: 2."));
   Press("positiveButton");
@@ -112,7 +121,7 @@ TEST_F(BattleFields, HolderHasDailyRewardCalendar) {
 }
 
 TEST_F(BattleFields, WarWithoutPlayersIsWonOnceByStrongerGuild) {
-  const int battles = Battles();
+  const auto battles = Battles();
   const uint64_t treasury = Treasury(kWeak);
   Bid(kWeak, 9000);
   Bid(kStrong, 5000);
@@ -124,6 +133,29 @@ TEST_F(BattleFields, WarWithoutPlayersIsWonOnceByStrongerGuild) {
   EXPECT_EQ(Treasury(kWeak), treasury + 9000);
 }
 
+TEST_F(BattleFields, GuildOfBotsWithPlayerHasWarEachWeek) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 2 }");
+  LogIn();
+  const auto rivals = [this] {
+    return Ask<std::vector<uint64_t>>([](auto& request) {
+      const uint32_t held = world::FieldHeldBy(request, kStrong);
+      return world::ContendersFor(request, held != 0 ? held : world::FieldBidForBy(request, kStrong));
+    });
+  };
+  const auto hasWar = [&rivals] { return rivals().size() == 2 && std::ranges::count(rivals(), kStrong) == 1; };
+  WithdrawBid(kStrong);  // as in older saves
+  world.Edit(0, world::SettleBids);
+  EXPECT_TRUE(hasWar());
+
+  Bid(kStrong, 20'000);  // the deputy moves the bid to a field that nobody else wants
+  EndWeek();
+  EXPECT_EQ(Holder(), kStrong);
+  for (int week = 0; week < 3; ++week) {
+    EXPECT_TRUE(hasWar()) << week;
+    EndWeek();
+  }
+}
+
 TEST_F(BattleFields, RestartInNextWeekSettlesNothing) {
   Bid(kWeak, 9000);
   Bid(kStrong, 5000);
@@ -131,12 +163,13 @@ TEST_F(BattleFields, RestartInNextWeekSettlesNothing) {
   world.Edit(0, world::SettleBids);
   ASSERT_EQ(Holder(), kStrong);
   support::SetTimeOfDay(world, {12, 0, 0}, 3);
-  const int battles = Battles();
+  const auto battles = Battles();
   world.Edit(0, world::SettleBids);
   EXPECT_EQ(Battles(), battles) << "the bots' new bid is for this week's war";
 }
 
 TEST_F(BattleFields, HolderWithoutBidMayWinFieldBack) {
+  WithdrawBid(kWeak);
   world.Edit(0, [](auto& request) { world::TakeField(request, kField, kWeak); });
   Bid(kStrong, 5000);
   const uint64_t treasury = Treasury(kWeak);
