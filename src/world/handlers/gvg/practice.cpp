@@ -58,9 +58,22 @@ Entry* EntryOf(Request& request, uint64_t guildId) {
   return found == entries.end() ? nullptr : &*found;
 }
 
+bool IsOver(const Battle& battle) { return battle.status() >= kPracticeFinished; }
+
+engine::DateTime EndOf(const Battle& battle) {
+  return app::AppDateTime::ParseDateTime(battle.start_battle_date()).AddMinutes(battle.match_time());
+}
+
+// Players fight one battle at a time. Bots are always ready for another one.
+bool IsBusy(Request& request, uint64_t guildId) {
+  const Battle* const battle = PracticeBattleOf(request, guildId);
+  return battle && !IsOver(*battle) && request.Now() <= EndOf(*battle) && IsPlayed(request, guildId);
+}
+
 // Returns the room in which a guild waits for a challenger; null if it has none. While players arrange nothing, the
 // guild's sample room is open.
 const Entry* RoomOf(Request& request, uint64_t guildId) {
+  if (IsBusy(request, guildId)) return nullptr;
   if (IsArrangedByPlayers(request, guildId)) {
     const Entry* const entry = EntryOf(request, guildId);
     return entry && entry->is_room_owner() != 0 && entry->status() == kWaiting ? entry : nullptr;
@@ -68,12 +81,6 @@ const Entry* RoomOf(Request& request, uint64_t guildId) {
   const auto& rooms = request.World().database.SampleShared().Read<pmisc::GvgPracticeMatchingList>().list();
   const auto room = std::ranges::find(rooms, guildId, &Entry::guild_id);
   return room == rooms.end() ? nullptr : &*room;
-}
-
-bool IsOver(const Battle& battle) { return battle.status() >= kPracticeFinished; }
-
-engine::DateTime EndOf(const Battle& battle) {
-  return app::AppDateTime::ParseDateTime(battle.start_battle_date()).AddMinutes(battle.match_time());
 }
 
 void RemoveEntry(Request& request, uint64_t guildId) {
@@ -123,12 +130,14 @@ void Arrange(Request& request, Entry& entry, uint64_t otherGuildId) {
   TellOfBattle(request, otherGuildId, entry.guild_id());
 }
 
-// Returns a random other guild whose players don't decide themselves when it fights.
+// Returns a random other guild, unless its players decide themselves when it fights.
 uint64_t AnyGuildOfBots(Request& request) {
   const uint64_t own = GuildOfPlayer(request).id();
   std::vector<uint64_t> others;
-  for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds())
-    if (guild.guild_id() != own && !IsArrangedByPlayers(request, guild.guild_id())) others.push_back(guild.guild_id());
+  for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds()) {
+    const uint64_t id = guild.guild_id();
+    if (id != own && !IsArrangedByPlayers(request, id) && !IsBusy(request, id)) others.push_back(id);
+  }
   Require(!others.empty(), "There is no guild of bots.");
   return others[static_cast<size_t>(request.Random().Next(static_cast<int>(others.size())))];
 }
@@ -210,8 +219,7 @@ uint32_t ChoiceOf(const Request& request, const char* name, std::span<const uint
 proto::GvgPracticeInfo Apply(Request& request) {
   const uint64_t own = GuildOfPlayer(request).id();
   if (!HasRight(request, guild::GuildRight::ArrangePractice)) Refuse(Code::GuildPermissionError);
-  const Battle* const battle = PracticeBattleOf(request, own);
-  if (battle && !IsOver(*battle) && request.Now() <= EndOf(*battle)) Refuse(Code::GvgPracticeEntryOpponentDecidedError);
+  if (IsBusy(request, own)) Refuse(Code::GvgPracticeEntryOpponentDecidedError);
 
   const uint64_t challenged = request.Has("match_guild_id") ? request.Id("match_guild_id") : 0;
   if (challenged != 0) {
