@@ -159,8 +159,8 @@ void SendRival(Request& request, uint32_t battleFieldId) {
   bid->set_start_bid_date(request.Date());
 }
 
-// Guilds that bots lead always hold a field or have a bid, and those with players have a war each week. Deputies can
-// still raise the bid or move it.
+// Guilds that bots lead always hold a field or have a bid, for which the bots pay, and those with players have a war
+// each week. Deputies can still raise the bid or move it.
 void BidForBots(Request& request) {
   for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds()) {
     const uint64_t id = guild.guild_id();
