@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "app/clock/game_day.h"
+#include "engine/random/random.h"
 #include "features/guild/hall/rules/guild_donation.h"
 #include "features/items/inventory/rules/master_item.h"
 #include "master/look_up.h"

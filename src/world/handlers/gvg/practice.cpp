@@ -73,14 +73,12 @@ bool IsBusy(Request& request, uint64_t guildId) {
 // Returns the room in which a guild waits for a challenger; null if it has none. While players arrange nothing, the
 // guild's sample room is open.
 const Entry* RoomOf(Request& request, uint64_t guildId) {
-  if (IsBusy(request, guildId)) return nullptr;
-  if (IsArrangedByPlayers(request, guildId)) {
-    const Entry* const entry = EntryOf(request, guildId);
-    return entry && entry->is_room_owner() != 0 && entry->status() == kWaiting ? entry : nullptr;
-  }
-  const auto& rooms = request.World().database.SampleShared().Read<pmisc::GvgPracticeMatchingList>().list();
-  const auto room = std::ranges::find(rooms, guildId, &Entry::guild_id);
-  return room == rooms.end() ? nullptr : &*room;
+  const Entry* const entry = EntryOf(request, guildId);
+  const auto& samples = request.World().database.SampleShared().Read<pmisc::GvgPracticeMatchingList>().list();
+  const auto sample = std::ranges::find(samples, guildId, &Entry::guild_id);
+  if ((!entry && sample == samples.end()) || IsBusy(request, guildId)) return nullptr;
+  if (!IsArrangedByPlayers(request, guildId)) return sample == samples.end() ? nullptr : &*sample;
+  return entry && entry->is_room_owner() != 0 && entry->status() == kWaiting ? entry : nullptr;
 }
 
 void RemoveEntry(Request& request, uint64_t guildId) {

@@ -99,16 +99,16 @@ TEST_F(BattleFields, LateBidExtendsBidding) {
   Press("positiveButton");
 
   auto code = net::ApiErrorCode::GvgBidError;
-  const auto answer = [&code]() -> engine::Task<> {
-    code = net::ApiErrorCode::Get((co_await net::GvGApi::BidAsync(kField, 25'000))->error());
+  const auto bid = [](net::ApiErrorCode::Code* answer) -> engine::Task<> {
+    *answer = net::ApiErrorCode::Get((co_await net::GvGApi::BidAsync(kField, 25'000))->error());
   };
   support::SetTimeOfDay(world, {11, 52, 0});
   Bid(kWeak, 22000);
   support::SetTimeOfDay(world, {11, 55, 59});
-  Await(answer());
+  Await(bid(&code));
   EXPECT_EQ(code, net::ApiErrorCode::None);
   support::SetTimeOfDay(world, {11, 59, 1});
-  Await(answer());
+  Await(bid(&code));
   EXPECT_EQ(code, net::ApiErrorCode::GvgBidOntOfTermError);
 }
 
