@@ -53,7 +53,7 @@ TEST_F(Newcomer, TakesPartInEverythingForFourWeeks) {
   Join();
   VisitHallAfter(0);
   EXPECT_FALSE(IsDeputy());
-  for (int day = 1; day < 28; ++day) {
+  for (int day = 1; day <= 28; ++day) {
     SCOPED_TRACE("day " + std::to_string(day));
     VisitHallAfter(1);
     ASSERT_TRUE(IsDeputy());
