@@ -32,6 +32,7 @@ void Battles::HangUp(uint64_t playerId) {
 std::shared_ptr<Fight> Battles::NewFight(uint32_t stageId, const std::vector<uint32_t>& waveIds) {
   const auto fight = std::make_shared<Fight>(Existing(master::Find<pmaster::Stage>(stageId)),
                                              random.Next(std::numeric_limits<int>::max()), waveIds);
+  fight->begunAt = UnixNow();
   fight->listener.takePotion = [this](uint64_t playerId, uint32_t itemId) { return TakePotion(playerId, itemId); };
   lastFight = fight;
   return fight;

@@ -74,6 +74,7 @@ class Fight {
   uint64_t droppedCoins = 0;
   uint64_t opponentId = 0;  // the player whose team is fought in the arena
   uint64_t leaderId = 0;    // the player who began it
+  int64_t begunAt = 0;      // in Unix seconds
   uint32_t risk = 0;        // in a risk dungeon
   double payRate = 1;       // of its coins and experience
 

@@ -69,7 +69,10 @@ void RaidBattle::CountBlows() {
   for (const auto& deck : battle.fight->decks) {
     const uint64_t id = deck.OwnerId();
     if (id == 0) continue;
-    auto& attacker = raid->attackers[id];
+    const auto [known, isNew] = raid->attackers.try_emplace(id);
+    auto& attacker = known->second;
+    if (isNew)
+      battle.battles.Edit(0, [&](Request& request) { attacker.isHelper = HelpsWithRaid(request, id, raid->id); });
     attacker.name = deck.Front().look.name;
     attacker.partyName = battle.partyName;
     attacker.damage += static_cast<int64_t>(deck.damageDealt - std::exchange(counted[deck.id], deck.damageDealt));

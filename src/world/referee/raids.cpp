@@ -55,22 +55,21 @@ RewardGroups RewardsOf(uint32_t stageId, int32_t rank, bool isHelper) {
   return groups;
 }
 
-// Adds a result to the player's raid history. A lost raid lists the rewards without paying them. `guildId`: the guild
-// that has called for help, or 0.
-void TellAttacker(Request& request, const Raid& raid, uint64_t guildId, const std::vector<uint64_t>& victors) {
+// Adds a result to the player's raid history. A lost raid lists the rewards without paying them.
+void TellAttacker(Request& request, const Raid& raid, const std::vector<uint64_t>& victors) {
   if (IsBot(request, request.PlayerId())) return;
   auto& history = *request.Private<proto::RaidHistoryResponse>().add_list();
   history.set_raid_id(raid.id);
   history.set_stage_id(raid.stageId);
   const bool isWon = !victors.empty();
   history.set_result(isWon);
-  history.set_party_name(raid.attackers.at(request.PlayerId()).partyName);
+  const auto& attacker = raid.attackers.at(request.PlayerId());
+  history.set_party_name(attacker.partyName);
   const bool isVictor = std::ranges::count(victors, request.PlayerId()) > 0;
   *history.mutable_damage_ranking() = raid.Places(request.PlayerId(), isVictor ? victors : std::vector<uint64_t>());
   const auto order = raid.Order();
   const auto ownRank = static_cast<int32_t>(std::ranges::find(order, request.PlayerId()) - order.begin() + 1);
-  const bool isHelper = guildId != 0 && request.Data().guild_info().guild_id() != guildId;
-  for (const auto& [type, groupId] : RewardsOf(raid.stageId, ownRank, isHelper)) {
+  for (const auto& [type, groupId] : RewardsOf(raid.stageId, ownRank, attacker.isHelper)) {
     for (const auto& reward : DrawRewards(request, groupId))
       *(*history.mutable_rewards())[type].add_ok() = isWon ? Grant(request, reward) : reward;
   }
@@ -135,7 +134,11 @@ Raid::Raid(Request& request, uint32_t id, uint32_t stageId)
     if (row.player_id() == 0)
       hp = std::max(maxHp - static_cast<int32_t>(damage), 1);  // its HP may be lower in newer tables
     else if (request.World().database.FindPlayer(row.player_id()))
-      attackers[row.player_id()] = {request.DataOf(row.player_id()).player().nickname(), damage};
+      attackers[row.player_id()] = {
+          .name = request.DataOf(row.player_id()).player().nickname(),
+          .damage = damage,
+          // Older saves lack the guild and the membership.
+          .isHelper = row.guild_id() == 0 ? HelpsWithRaid(request, row.player_id(), id) : row.is_guild_member() == 0};
   }
   if (!isNew) return;
 
@@ -150,15 +153,22 @@ Raid::Raid(Request& request, uint32_t id, uint32_t stageId)
 void Raid::Save(Request& request) const {
   if (isSettled) return;
   Forget(request, id);
-  const auto add = [&](uint64_t playerId, int64_t damage) {
+  const auto add = [&, guildId = GuildOfRaid(request, id)](uint64_t playerId, int64_t damage, bool isHelper) {
     auto& row = *request.Shared<pmisc::GuildDungeonMemberList>().add_list();
+    row.set_guild_id(guildId);
     row.set_raid_id(id);
     row.set_stage_id(stageId);
     row.set_player_id(playerId);
+    row.set_is_guild_member(!isHelper);
     row.set_total_damage(static_cast<uint64_t>(damage));
   };
-  add(0, maxHp - hp);
-  for (const auto& [playerId, attacker] : attackers) add(playerId, attacker.damage);
+  add(0, maxHp - hp, false);
+  for (const auto& [playerId, attacker] : attackers) add(playerId, attacker.damage, attacker.isHelper);
+}
+
+bool HelpsWithRaid(Request& request, uint64_t playerId, uint32_t raidId) {
+  const uint64_t guildId = GuildOfRaid(request, raidId);
+  return guildId != 0 && request.DataOf(playerId).guild_info().guild_id() != guildId;
 }
 
 std::vector<Raid> UnsettledRaids(Request& request) {
@@ -204,12 +214,10 @@ google::protobuf::Map<uint32_t, proto::DamageRank> Raid::Places(uint64_t playerI
 
 void EndRaid(Battles& battles, Raid& raid, const std::vector<uint64_t>& victors) {
   if (std::exchange(raid.isSettled, true)) return;
-  uint64_t guildId = 0;
-  battles.Edit(0, [&](Request& request) { guildId = GuildOfRaid(request, raid.id); });
   for (const auto& [playerId, attacker] : raid.attackers) {
     // Skip players who left without an attack.
     if (attacker.damage == 0 && std::ranges::count(victors, playerId) == 0) continue;
-    battles.Settle(playerId, [&](Request& request) { TellAttacker(request, raid, guildId, victors); });
+    battles.Settle(playerId, [&](Request& request) { TellAttacker(request, raid, victors); });
   }
   if (!victors.empty()) {
     battles.Settle(victors.front(), [&raid](Request& request) {

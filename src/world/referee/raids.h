@@ -37,6 +37,7 @@ struct Raid {
     std::string name;
     int64_t damage = 0;
     std::string partyName = {};  // of the latest party; not saved
+    bool isHelper = false;       // of another guild, or of none, at the first attack
   };
 
   // Loads the raid, or starts one in which a few bots have already attacked. A Refusal if the stage has no raid boss.
@@ -56,6 +57,9 @@ struct Raid {
   std::map<uint64_t, Attacker> attackers;  // by player id
   bool isSettled = false;
 };
+
+// Tells whether a player who attacks now helps another guild.
+bool HelpsWithRaid(Request& request, uint64_t playerId, uint32_t raidId);
 
 // Raids whose attackers haven't been told of the end, including those still open.
 std::vector<Raid> UnsettledRaids(Request& request);

@@ -1,9 +1,12 @@
 #include "gallery/gallery.h"
+#include "proto/enum_guild.pb.h"
+#include "proto/guild.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/master.h"
 #include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/belongings.h"
+#include "world/handlers/guild/histories.h"
 
 namespace {
 
@@ -27,6 +30,15 @@ TEST_F(Gallery, GuildContestAssault) {
   Look("result");
   Press("closeButton");
   Look("assault");
+}
+
+// Its first round is tomorrow.
+TEST_F(Gallery, GuildContestOfNewGuild) {
+  support::SetTimeOfDay(world, {9, 0, 0});
+  world.Edit(
+      0, [](world::Request& request) { world::AddHistory(request, 1, proto::GuildHistoryIdentityType::CreateGuild); });
+  OpenContest(*this, 10);
+  Look();
 }
 
 TEST_F(Gallery, GuildContestBoosts) {

@@ -12,6 +12,7 @@
 #include "proto/battle_result.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/enum_guild.pb.h"
+#include "proto/enum_reward.pb.h"
 #include "proto/social.pb.h"
 #include "realtime/events/data_packers.h"
 #include "realtime/events/raise_event_result.h"
@@ -308,6 +309,29 @@ TEST_F(PartyReferee, HelpersWinARaidOfADissolvedGuild) {
   world.Battles().ForceWin();
   Pass(10);
   EXPECT_EQ(member.Count(EvCode::BattleExit), 1);
+}
+
+TEST_F(PartyReferee, HelpersAreThoseWhoAttackedFromOutsideTheGuild) {
+  constexpr int32_t kBeast = 3100012;
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  Await(net::DungeonHolyBeastApi::Summon(kBeast));
+  uint32_t raidId = 0;
+  world.Edit(sample::kMira, [&](Request& request) { raidId = FindOpenRaid(request, kBeast); });
+  BeginRaid(kBeast, raidId);
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  world.Edit(0, [](Request& request) {
+    LeaveGuild(request, sample::kMira);
+    EnterGuild(request, 1, kMember, proto::GuildMemberRole::Member);
+  });
+  world.Battles().ForceWin();
+  Pass(10);
+  for (const uint64_t id : {uint64_t{sample::kMira}, kMember}) {
+    const auto& history = world.Player(id).Get<proto::RaidHistoryResponse>().list();
+    ASSERT_EQ(history.size(), 1) << id;
+    EXPECT_EQ(history.at(0).rewards().contains(proto::RewardType::Help), id == kMember);
+  }
 }
 
 TEST_F(PartyReferee, DisconnectedPlayerKeepsPlaceAndRewards) {

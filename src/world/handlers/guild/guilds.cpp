@@ -22,7 +22,9 @@
 #include "world/handlers/guild/holy_beasts.h"
 #include "world/handlers/guild/weekly_missions.h"
 #include "world/handlers/gvg/practice.h"
+#include "world/handlers/gvg/wars.h"
 #include "world/handlers/social/player_summaries.h"
+#include "world/handlers/social/ranking_prizes.h"
 #include "world/notices.h"
 #include "world/people.h"
 #include "world/periods.h"
@@ -139,8 +141,12 @@ void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto:
   auto& records = request.RecordsOf(playerId);
   auto& info = *records.Get<proto::StoredData>().mutable_guild_info();
   if (info.guild_id() != guildId) {
+    PayEndedRankings(request);
     for (const uint64_t id : {uint64_t{info.guild_id()}, guildId}) PayLastWeek(request, id);
-    if (!IsBot(request, playerId)) PayContestRounds(request, playerId);
+    if (IsBot(request, playerId))
+      KeepContestPoints(request, playerId);
+    else
+      PayContestRounds(request, playerId);
     ForgetAssaultOrders(request, playerId);
     info.Clear();
     info.set_guild_id(guildId);
@@ -214,6 +220,7 @@ void ReplaceLeader(Request& request, uint64_t guildId) {
                       member.guild_member_type() == proto::GuildMemberRole::SubMaster, member.power());
   });
   if (next != members.end()) return SetGuildRole(request, next->player_id(), proto::GuildMemberRole::Master);
+  KeepGuildNames(request);
   auto& guilds = *request.Shared<proto::GuildSummaryList>().mutable_guilds();
   guilds.erase(std::ranges::find(guilds, guildId, &proto::GuildSummary::guild_id));
   ForgetRequests(request, [guildId](const auto& each) { return each.guild_id() == guildId; });

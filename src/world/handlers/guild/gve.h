@@ -1,5 +1,4 @@
-// The guild contest. Bots earn points during the whole round, depending on their power. Players with an account earn
-// them by battles.
+// The entries of guilds in the guild contest, and its rewards. contest.h has the rounds.
 
 #pragma once
 
@@ -32,6 +31,9 @@ void PayContestRounds(Request& request, uint64_t playerId, const std::optional<P
 
 // Notes the rounds that have ended as paid, when a player joins a guild or their guild enters the contest.
 void SkipContestRounds(Request& request, uint64_t playerId);
+
+// Stores the points that a bot has earned for the guild that it is about to leave.
+void KeepContestPoints(Request& request, uint64_t botId);
 
 // Assault orders are the guild's, so a member who leaves doesn't take them along.
 void ForgetAssaultOrders(Request& request, uint64_t playerId);

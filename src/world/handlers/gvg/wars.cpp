@@ -109,6 +109,10 @@ proto::GvgHistory WithGuilds(Request& request, proto::GvgHistory battle) {
   return battle;
 }
 
+void KeepGuildNames(Request& request) {
+  for (auto& battle : *request.Shared<proto::GvgHistoryList>().mutable_list()) battle = WithGuilds(request, battle);
+}
+
 void LatestFirst(proto::GvgHistoryList& history) {
   std::ranges::stable_sort(*history.mutable_list(), app::AppDateTime::CompareDescendingUtcHexText,
                            &proto::GvgHistory::start_battle_date);

@@ -21,6 +21,9 @@ bool IsPlayed(Request& request, uint64_t guildId);
 // Adds the guilds' present names and symbols.
 proto::GvgHistory WithGuilds(Request& request, proto::GvgHistory battle);
 
+// Stores the guilds' names and symbols with the results of their wars, before a guild is deleted.
+void KeepGuildNames(Request& request);
+
 void LatestFirst(proto::GvgHistoryList& history);
 
 // ---- for the war server

@@ -97,6 +97,23 @@ TEST_F(GuildRaidsJourney, NewMemberDefeatsALaterBoss) {
   WinInLobby();
 }
 
+TEST_F(GuildRaidsJourney, RewardsOfTheLastBossAreInView) {
+  auto& dungeon = *world.Shared().Get<pmisc::GuildDungeonList>().add_list();
+  dungeon = world.Shared().Get<pmisc::GuildDungeonList>().list(0);
+  dungeon.set_guild_dungeon_id(913);
+  dungeon.set_last_clear_stage_id(3909132);
+  dungeon.set_last_clear_at("0");
+  Enter("dungeon_guild", 1);
+  Press("Cell1/button");
+  Press("activeButton");
+  WinInLobby();
+  player.WaitUntil([] { return social::party::CurrentParty::Get().CurrentRoom()->Property().StageId() == 0; },
+                   "the end of the dungeon");
+  Settle();
+  EXPECT_FALSE(Shows("Every boss of this guild dungeon has been defeated"));
+  Press("closeButton");
+}
+
 TEST_F(GuildRaidsJourney, RaidsOpenedByOthersAreShown) {
   Enter("dungeon_guild", 1);
   Press("Cell1/button");

@@ -5,6 +5,7 @@
 #include "engine/errors.h"
 #include "engine/text/localization.h"
 #include "features/economy/shop/rules/shop_item.h"
+#include "features/guild/gve/rules/gve_entry.h"
 #include "features/guild/gve/rules/gve_schedule.h"
 #include "features/guild/members/rules/guild_rights.h"
 #include "master/look_up.h"
@@ -67,7 +68,7 @@ uint32_t GvEBoost::RemainingAssaultOrders() const {
 std::string GvEBoost::Refusal() const {
   ShopUserData& userData = *item.UserData();
   const auto* const contest = userData.Contest();
-  const bool isInBattle = contest && contest->Status() == guild::GvEStatus::Battle;
+  const bool isInBattle = contest && guild::CanFightInGvE(*contest);
   if (!IsAssultOrder()) {
     if (!isInBattle) return Term("Shop/ExpiredPurchase");
     return runsUntil > contest->GetCurrentRoundEnd() ? Term("Shop/InvalidRemainTimeGvEBoost").ToString() : "";

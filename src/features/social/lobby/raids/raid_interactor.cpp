@@ -113,6 +113,7 @@ Task<> RaidInteractor::FollowGods() {
 Task<> RaidInteractor::FollowGuildDungeon() {
   const auto& row = *master::Find<pmaster::Stage>(stage.StageId());
   const auto dungeonId = master::GuildDungeonMaster::FindByArea(row.area_id(), row.difficulty())->id();
+  bool hasWaited = false;
   while (party.IsInRoom()) {
     const uint64_t guildId = guild::GuildUtils::OwnGuildId();
     const bool helps = guildId == 0 || guildId != party.CurrentRoom()->Property().GuildId();
@@ -126,12 +127,13 @@ Task<> RaidInteractor::FollowGuildDungeon() {
     }
     if (!party.IsInRoom()) co_return;
     if (!top) {
-      if (LeaveIfOver(refusedWith)) co_return;
+      if (LeaveIfOver(refusedWith, hasWaited)) co_return;
       co_await WaitBetweenAnswers({});
       isBossLost = false;
       continue;
     }
 
+    hasWaited = true;
     const auto found = top->guild_dungeon_raid().find(dungeonId);
     if (found == top->guild_dungeon_raid().end())
       co_return engine::LogError(engine::Format("The server's answer lacks the guild dungeon {0}.", dungeonId));
@@ -180,10 +182,7 @@ Task<> RaidInteractor::FollowHolyBeast() {
     }
     if (!party.IsInRoom()) co_return;
     if (!beast) {
-      // After the raid's last battle the members see the damage ranking, so the party only leaves the raid. A party
-      // that has waited here gets a message.
-      if (refusedWith == net::ApiErrorCode::HolyBeastFinishError && !hasWaited) co_return MoveParty(0, 0);
-      if (LeaveIfOver(refusedWith)) co_return;
+      if (LeaveIfOver(refusedWith, hasWaited)) co_return;
       co_await WaitBetweenAnswers({});
       continue;
     }
@@ -212,7 +211,9 @@ Task<> RaidInteractor::WaitBetweenAnswers(DungeonTimer timer) {
   co_await engine::Until([this] { return !isEntering; });
 }
 
-bool RaidInteractor::LeaveIfOver(int64_t errorCode) {
+// After the raid's last battle the members see the damage ranking and their rewards, so the party only leaves the raid.
+// A party that has waited here gets a message.
+bool RaidInteractor::LeaveIfOver(int64_t errorCode, bool hasWaited) {
   using Code = net::ApiErrorCode;
   switch (errorCode) {
     case Code::GuildDungeonHelpError:  // the other guild no longer needs help
@@ -230,6 +231,8 @@ bool RaidInteractor::LeaveIfOver(int64_t errorCode) {
           engine::Format("The server refuses to tell of the raid with {0}. It is asked again.", errorCode));
       return false;
   }
+  const bool isWon = errorCode == Code::GuildDungeonAllClear || errorCode == Code::HolyBeastFinishError;
+  if (isWon && !hasWaited) return true;
   pcommon::Error reason;
   reason.set_code(errorCode);
   net::NotifyOnly(reason, net::ErrorFormatter::Api()).Forget();

@@ -39,7 +39,8 @@ class RaidInteractor : public engine::TaskOwner {
   engine::Task<> FollowHolyBeast();
   bool ShowGuildDungeon(const proto::GuildDungeon& dungeon);  // returns whether the dungeon's boss is being fought
   engine::Task<> WaitBetweenAnswers(dungeons::DungeonTimer timer);
-  bool LeaveIfOver(int64_t errorCode);  // returns true if the error ends the raid for this party
+  // Returns true if the error ends the raid for this party.
+  bool LeaveIfOver(int64_t errorCode, bool hasWaited);
 
   void LoseBoss();
   engine::Task<> OpenNextGodsRaid();
