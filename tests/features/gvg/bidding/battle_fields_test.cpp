@@ -1,5 +1,6 @@
 #include "world/handlers/gvg/battle_fields.h"
 
+#include "engine/text/format.h"
 #include "net/api/bonus_api.h"
 #include "net/api/gvg_api.h"
 #include "net/errors/api_error_code.h"
@@ -53,6 +54,13 @@ struct BattleFields : support::JourneyTest {
   }
   uint64_t Treasury(uint64_t guild) {
     return Ask<uint64_t>([=](auto& request) { return world::GuildById(request, guild).dodo(); });
+  }
+  bool HasWar(uint64_t guild) {
+    const auto guilds = Ask<std::vector<uint64_t>>([=](auto& request) {
+      const uint32_t held = world::FieldHeldBy(request, guild);
+      return world::ContendersFor(request, held != 0 ? held : world::FieldBidForBy(request, guild));
+    });
+    return guilds.size() == 2 && std::ranges::count(guilds, guild) == 1;
   }
   ptrdiff_t Battles() {
     return std::ranges::count(world.Shared().Get<proto::GvgHistoryList>().list(), kField,
@@ -136,24 +144,59 @@ TEST_F(BattleFields, WarWithoutPlayersIsWonOnceByStrongerGuild) {
 TEST_F(BattleFields, GuildOfBotsWithPlayerHasWarEachWeek) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 2 }");
   LogIn();
-  const auto rivals = [this] {
-    return Ask<std::vector<uint64_t>>([](auto& request) {
-      const uint32_t held = world::FieldHeldBy(request, kStrong);
-      return world::ContendersFor(request, held != 0 ? held : world::FieldBidForBy(request, kStrong));
-    });
-  };
-  const auto hasWar = [&rivals] { return rivals().size() == 2 && std::ranges::count(rivals(), kStrong) == 1; };
   WithdrawBid(kStrong);  // as in older saves
   world.Edit(0, world::SettleBids);
-  EXPECT_TRUE(hasWar());
+  EXPECT_TRUE(HasWar(kStrong));
 
-  Bid(kStrong, 20'000);  // the deputy moves the bid to a field that nobody else wants
-  EndWeek();
-  EXPECT_EQ(Holder(), kStrong);
+  Bid(kStrong, 20'000);                         // the deputy moves the bid to a field that nobody else wants
+  support::SetTimeOfDay(world, {12, 0, 0}, 2);  // the bidding has ended
+  loop.Step(0.02);
+  EXPECT_TRUE(HasWar(kStrong));
   for (int week = 0; week < 3; ++week) {
-    EXPECT_TRUE(hasWar()) << week;
     EndWeek();
+    EXPECT_TRUE(HasWar(kStrong)) << week;
   }
+}
+
+TEST_F(BattleFields, GuildsOfBotsWithPlayersFightEachOther) {
+  constexpr uint64_t kGuilds[] = {1, 2, 3, 4};
+  for (const uint64_t guild : kGuilds) {
+    world.AddPlayer(100 + guild)
+        .Merge(engine::Format("proto.StoredData {{ guild_info {{ guild_id: {0} guild_member_role: 2 }} }}", guild));
+    const auto field = static_cast<uint32_t>(guild);
+    world.Edit(0, [=](auto& request) { world::TakeField(request, field, guild); });
+  }
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 2 }");
+  world.Edit(0, world::SettleBids);
+  for (const uint64_t guild : kGuilds) EXPECT_TRUE(HasWar(guild)) << guild;
+}
+
+TEST_F(BattleFields, BotsBidForFieldThatAdmitsPlayers) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 2 }");
+  LogIn();
+  WithdrawBid(kStrong);
+  Bid(kWeak, 9000);  // lacks a rival, but the player is too strong to fight there
+  world.Edit(0, world::SettleBids);
+  EXPECT_TRUE(HasWar(kStrong));
+  EXPECT_NE(Ask<uint32_t>([](auto& request) { return world::FieldBidForBy(request, kStrong); }), kField);
+}
+
+TEST_F(BattleFields, GuildGetsBackOnlyWhatItHasPaid) {
+  ChangePlayer("guild_info { guild_id: 4 guild_member_role: 2 }");
+  LogIn();
+  const uint64_t treasury = Treasury(kWeak);
+  WithdrawBid(kWeak);
+  world.Edit(0, world::SettleBids);  // the bots bid
+  EXPECT_EQ(Treasury(kWeak), treasury);
+  Await(net::GvGApi::BidAsync(kField, 25'000));
+  EXPECT_EQ(Treasury(kWeak), treasury - 25'000);
+  Bid(kStrong, 20'000);
+  EndWeek();
+  ASSERT_EQ(Holder(), kStrong);
+  EXPECT_EQ(Treasury(kWeak), treasury);
+  EXPECT_TRUE(HasWar(kWeak)) << "the bots have bid again";
+  EndWeek();
+  EXPECT_EQ(Treasury(kWeak), treasury);
 }
 
 TEST_F(BattleFields, RestartInNextWeekSettlesNothing) {
