@@ -164,6 +164,19 @@ std::optional<proto::GveHistoryInfo> Contest::RoundOf(uint64_t guildId, int roun
 
 // ---- results
 
+int Contest::RoundsOver() const {
+  return latestRound > 0 && request.Now() >= EndOf(latestRound) ? latestRound : roundsWithResult;
+}
+
+std::optional<proto::GveHistoryInfo> Contest::ResultOf(uint64_t guildId, int round) {
+  auto result = RoundOf(guildId, round);
+  if (!result || round <= roundsWithResult) return result;
+  auto& end = *result->mutable_gve_round();
+  end.set_is_result(1);
+  end.set_winner_guild_id(end.guild1_ep() >= end.guild2_ep() ? end.guild1_id() : end.guild2_id());
+  return result;
+}
+
 void Contest::StoreResults() {
   for (; roundsWithResult < latestRound; ++roundsWithResult) {
     const int round = roundsWithResult + 1;
@@ -179,12 +192,9 @@ bool Contest::HasResult(int round) const {
 
 void Contest::StoreResult(int round) {
   for (const auto& entrant : entrants) {
-    auto result = RoundOf(entrant.guildId, round);
+    auto result = ResultOf(entrant.guildId, round);
     if (!result) continue;
-    auto& end = *result->mutable_gve_round();
-    end.set_round(DayOf(round));
-    end.set_is_result(1);
-    end.set_winner_guild_id(end.guild1_ep() >= end.guild2_ep() ? end.guild1_id() : end.guild2_id());
+    result->mutable_gve_round()->set_round(DayOf(round));
     *request.Shared<proto::GveHistory>().add_histories() = std::move(*result);
   }
   for (const auto& entrant : entrants)

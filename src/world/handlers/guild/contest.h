@@ -50,10 +50,13 @@ class Contest {
 
   int LatestRound() const { return latestRound; }  // 0 before the first round
   int RoundsWithResult() const { return roundsWithResult; }
+  int RoundsOver() const;  // includes a round whose points are being counted
   engine::DateTime EndOf(int round) const { return firstEnd.AddDays(round - 1); }
   uint32_t DayOf(int round) const;  // contests repeat with the same ids, so records are stored by date
   // Returns a guild's round and its rival; none if the guild didn't take part.
   std::optional<proto::GveHistoryInfo> RoundOf(uint64_t guildId, int round);
+  // The same with its result. Until that is stored, the present points decide.
+  std::optional<proto::GveHistoryInfo> ResultOf(uint64_t guildId, int round);
   // When the guild's last assault order ends.
   engine::DateTime AssaultEndOf(uint64_t guildId, int round);
   // Deletes results that were stored while the machine's clock was ahead.

@@ -143,10 +143,7 @@ void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto:
   if (info.guild_id() != guildId) {
     PayEndedRankings(request);
     for (const uint64_t id : {uint64_t{info.guild_id()}, guildId}) PayLastWeek(request, id);
-    if (IsBot(request, playerId))
-      KeepContestPoints(request, playerId);
-    else
-      PayContestRounds(request, playerId);
+    SettleContest(request, playerId);
     ForgetAssaultOrders(request, playerId);
     info.Clear();
     info.set_guild_id(guildId);

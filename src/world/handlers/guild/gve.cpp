@@ -42,8 +42,8 @@ uint32_t PlaceIn(const google::protobuf::RepeatedPtrField<proto::Ranking>& place
 // A guild's victories up to a round.
 pmisc::Gve StandingAfter(Request& request, Contest& contest, uint64_t guildId, int lastRound) {
   auto entry = ContestEntryOf(request, guildId);
-  for (int round = 1; round <= std::min(lastRound, contest.RoundsWithResult()); ++round) {
-    const auto result = contest.RoundOf(guildId, round);
+  for (int round = 1; round <= lastRound; ++round) {
+    const auto result = contest.ResultOf(guildId, round);
     if (!result) continue;
     const bool isWon = result->gve_round().winner_guild_id() == guildId;
     entry.set_win(entry.win() + isWon);
@@ -53,7 +53,8 @@ pmisc::Gve StandingAfter(Request& request, Contest& contest, uint64_t guildId, i
 }
 
 void DescribeOwnGuild(Request& request, Contest& contest, proto::GveTopResponse& reply) {
-  auto& entry = *reply.mutable_gve() = StandingAfter(request, contest, reply.gve().guild_id(), contest.LatestRound());
+  auto& entry = *reply.mutable_gve() =
+      StandingAfter(request, contest, reply.gve().guild_id(), contest.RoundsWithResult());
   entry.set_total_ep(contest.TotalOf(entry.guild_id()));
   reply.set_guild_rank(PlaceIn(RankContest(request, true), entry.guild_id()));
   reply.set_boost_cnt(contest.BoostsOf(entry.guild_id()));
@@ -123,7 +124,7 @@ float TimeBonusRate(const Fight& fight) {
 // Uses the client's rules, so that the rewards are those that the client marks as received.
 void PayRound(Request& request, Contest& contest, uint64_t playerId, int round) {
   const uint64_t guildId = request.DataOf(playerId).guild_info().guild_id();
-  const auto result = contest.RoundOf(guildId, round);
+  const auto result = contest.ResultOf(guildId, round);
   if (!result) return;
   proto::GveTopResponse standing;
   *standing.mutable_gve() = StandingAfter(request, contest, guildId, round);
@@ -136,6 +137,26 @@ void PayRound(Request& request, Contest& contest, uint64_t playerId, int round) 
       for (const auto& reward : DrawRewards(request, tier.roundReward->reward_group_id()))
         SendPresentTo(request, playerId, reward, "From the guild contest", proto::PresentBoxSenderCategory::Game);
     }
+  }
+}
+
+// Sends the rewards of all rounds that the player hasn't been paid for. `whileCounting`: also of a round that is over
+// but has no result yet.
+void PayRounds(Request& request, uint64_t playerId, const std::optional<Period>& ended, bool whileCounting) {
+  const uint64_t guildId = request.DataOf(playerId).guild_info().guild_id();
+  if (guildId == 0) return;
+  auto& latest = request.RecordsOf(playerId).Get<pmisc::GveMemberHistory>();  // the round that was paid last
+  const bool tookPart = latest.guild_id() == guildId && ContestEntryOf(request, guildId).gve_id() != 0;
+  latest.set_guild_id(guildId);
+  Contest contest = ended ? Contest(request, *ended) : Contest(request);
+  if (!ended && !contest.IsOpen()) return;
+  // The machine's clock may have been ahead when that was noted.
+  if (latest.round() > DayNumber(request.Now())) latest.set_round(DayNumber(request.Now().AddDays(-1)));
+  if (!ended) contest.ForgetEarlyResults();
+  const int last = whileCounting ? contest.RoundsOver() : contest.RoundsWithResult();
+  for (int round = 1; round <= last; ++round) {
+    if (tookPart && contest.DayOf(round) > latest.round()) PayRound(request, contest, playerId, round);
+    latest.set_round(std::max(latest.round(), contest.DayOf(round)));
   }
 }
 
@@ -172,31 +193,19 @@ void LeaveEndedContest(Request& request) {
 }
 
 void PayContestRounds(Request& request, uint64_t playerId, const std::optional<Period>& ended) {
-  const uint64_t guildId = request.DataOf(playerId).guild_info().guild_id();
-  if (guildId == 0) return;
-  auto& latest = request.RecordsOf(playerId).Get<pmisc::GveMemberHistory>();  // the round that was paid last
-  const bool tookPart = latest.guild_id() == guildId && ContestEntryOf(request, guildId).gve_id() != 0;
-  latest.set_guild_id(guildId);
-  Contest contest = ended ? Contest(request, *ended) : Contest(request);
-  if (!ended && !contest.IsOpen()) return;
-  // The machine's clock may have been ahead when that was noted.
-  if (latest.round() > DayNumber(request.Now())) latest.set_round(DayNumber(request.Now().AddDays(-1)));
-  if (!ended) contest.ForgetEarlyResults();
-  for (int round = 1; round <= contest.RoundsWithResult(); ++round) {
-    if (tookPart && contest.DayOf(round) > latest.round()) PayRound(request, contest, playerId, round);
-    latest.set_round(std::max(latest.round(), contest.DayOf(round)));
-  }
+  PayRounds(request, playerId, ended, false);
 }
 
 void SkipContestRounds(Request& request, uint64_t playerId) {
   request.RecordsOf(playerId).Get<pmisc::GveMemberHistory>().set_guild_id(0);
-  PayContestRounds(request, playerId);
+  PayRounds(request, playerId, {}, true);
 }
 
-void KeepContestPoints(Request& request, uint64_t botId) {
+void SettleContest(Request& request, uint64_t memberId) {
+  if (!IsBot(request, memberId)) return PayRounds(request, memberId, {}, true);
   Contest contest(request);
   for (int round = contest.RoundsWithResult() + 1; round <= contest.LatestRound(); ++round)
-    contest.KeepPointsOfBot(SummaryOf(request, botId), round);
+    contest.KeepPointsOfBot(SummaryOf(request, memberId), round);
 }
 
 void ForgetAssaultOrders(Request& request, uint64_t playerId) {

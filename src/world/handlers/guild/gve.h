@@ -32,8 +32,9 @@ void PayContestRounds(Request& request, uint64_t playerId, const std::optional<P
 // Notes the rounds that have ended as paid, when a player joins a guild or their guild enters the contest.
 void SkipContestRounds(Request& request, uint64_t playerId);
 
-// Stores the points that a bot has earned for the guild that it is about to leave.
-void KeepContestPoints(Request& request, uint64_t botId);
+// Called before a member leaves. A player is paid for all rounds that have ended, even while the last one's points are
+// being counted. A bot's points are stored for the guild.
+void SettleContest(Request& request, uint64_t memberId);
 
 // Assault orders are the guild's, so a member who leaves doesn't take them along.
 void ForgetAssaultOrders(Request& request, uint64_t playerId);

@@ -2,6 +2,8 @@
 
 #include "world/handlers/guild/histories.h"
 
+#include <ranges>
+
 #include "app/clock/app_date_time.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
@@ -39,9 +41,10 @@ std::vector<proto::GuildHistory> HistoryOf(Request& request, uint64_t guildId) {
 }
 
 std::optional<engine::DateTime> FoundedAt(Request& request, uint64_t guildId) {
-  for (const auto& entry : HistoryOf(request, guildId)) {
-    if (entry.master_id() == proto::GuildHistoryIdentityType::CreateGuild)
-      return app::AppDateTime::ParseDateTime(entry.created_at());
+  for (const auto& entry : request.Shared<proto::GuildHistoryList>().histories() | std::views::reverse) {
+    if (!IsOf(entry, guildId) || entry.master_id() != proto::GuildHistoryIdentityType::CreateGuild) continue;
+    const auto date = app::AppDateTime::ParseDateTime(entry.created_at());
+    return date <= request.Now() ? std::optional(date) : std::nullopt;
   }
   return std::nullopt;
 }

@@ -33,7 +33,7 @@ void MakeRoom(Request& request, Entries& entries, const auto& isOfGuild) {
   }
 }
 
-// Returns the date of founding; none for the sample guilds.
+// Returns the date of founding; none for the sample guilds, and if the machine's clock was ahead then.
 std::optional<engine::DateTime> FoundedAt(Request& request, uint64_t guildId);
 
 }  // namespace world

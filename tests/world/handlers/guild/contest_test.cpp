@@ -40,11 +40,11 @@ constexpr uint32_t kStage = 3180101;  // "The ditch"
 // their guilds fight the third of seven rounds.
 struct GuildContest : testing::Test {
   GuildContest() {
+    GoTo(0, {12, 0, 0});
     for (const auto& [id, guildId] : {std::pair(sample::kMira, kLanterns), {kTomas, kEmbers}, {kEnna, 0}}) {
       world.AddPlayer(id).Merge("proto.StoredData { guild_info { guild_id: " + std::to_string(guildId) + " } }");
       world.Edit(id, [id](Request& request) { SkipContestRounds(request, id); });
     }
-    GoTo(0, {12, 0, 0});
   }
 
   void GoTo(int day, engine::TimeSpan time) {
@@ -97,6 +97,11 @@ struct GuildContest : testing::Test {
     return titles;
   }
   std::string HistoryOf(uint64_t playerId) { return Ask<proto::GveHistory>(playerId, "/gve/history").DebugString(); }
+  bool IsInRound(uint64_t playerId) {
+    const bool isShown = Ask<proto::GveTopResponse>(playerId, "/gve/top").has_gve_round();
+    world.Edit(playerId, [=](Request& request) { EXPECT_EQ(IsInContestRound(request), isShown); });
+    return isShown;
+  }
   // Founds a guild, which enters the contest.
   void Found(uint64_t playerId) {
     world.Edit(playerId, [=](Request& request) {
@@ -181,6 +186,19 @@ TEST_F(GuildContest, GuildPrizesAreForMembersAtItsEnd) {
   EXPECT_THAT(PresentsOf(kEnna), Not(Contains(HasSubstr("your guild's place"))));
 }
 
+TEST_F(GuildContest, MembersArePaidForRoundsThatEndWhileTheyAreThere) {
+  GoTo(0, {22, 10, 0});  // the points are being counted
+  Leave(sample::kMira);
+  EXPECT_THAT(PresentsOf(sample::kMira), Contains("From the guild contest"));
+  Enter(sample::kMira, kEmbers);
+  Enter(kEnna, kEmbers);
+  const auto presents = PresentsOf(sample::kMira);
+  GoTo(0, {23, 0, 0});
+  for (const uint64_t id : {sample::kMira, kEnna}) Ask<proto::GveTopResponse>(id, "/gve/top");
+  EXPECT_EQ(PresentsOf(sample::kMira), presents);
+  EXPECT_THAT(PresentsOf(kEnna), Not(Contains("From the guild contest")));
+}
+
 TEST_F(GuildContest, NeighboursEarnPointsWhileTheyAreMembers) {
   const uint64_t before = PointsOf(kLanterns);
   Enter(sample::kFenwick, kLanterns);
@@ -235,16 +253,17 @@ TEST_F(GuildContest, LateBattleDoesNotChangeResult) {
 
 TEST_F(GuildContest, NewGuildTakesPartFromTheNextDayOn) {
   Found(kEnna);
-  const auto isInRound = [this] {
-    bool isIn = false;
-    world.Edit(kEnna, [&](Request& request) { isIn = IsInContestRound(request); });
-    EXPECT_EQ(Ask<proto::GveTopResponse>(kEnna, "/gve/top").has_gve_round(), isIn);
-    return isIn;
-  };
-  EXPECT_FALSE(isInRound());
+  EXPECT_FALSE(IsInRound(kEnna));
   GoTo(1, {12, 0, 0});
-  EXPECT_TRUE(isInRound());
+  EXPECT_TRUE(IsInRound(kEnna));
   EXPECT_EQ(HistoryOf(kEnna), "");
+}
+
+TEST_F(GuildContest, GuildTakesPartThoughTheClockWasAheadAtItsFounding) {
+  GoTo(3, {12, 0, 0});
+  Found(kEnna);
+  GoTo(0, {12, 0, 0});
+  EXPECT_TRUE(IsInRound(kEnna));
 }
 
 TEST_F(GuildContest, NewMemberIsToldOnlyOfRoundsSinceThen) {

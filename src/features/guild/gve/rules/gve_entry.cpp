@@ -1,5 +1,6 @@
 #include "features/guild/gve/rules/gve_entry.h"
 
+#include "app/clock/app_date_time.h"
 #include "features/guild/gve/rules/gve_schedule.h"
 #include "pmaster/gvg.pb.h"
 #include "proto/gvg.pb.h"
@@ -28,9 +29,9 @@ GvEHeader GvEHeaderOf(const GvESchedule& schedule) {
   const auto status = schedule.Status();
   if (status == GvEStatus::EndResult) return GvEHeader::EndResult;
   if (status == GvEStatus::Entry || !HasEnteredGvE(schedule)) return GvEHeader::Preparation;
-  if ((status == GvEStatus::Battle || status == GvEStatus::Result) && !HasRound(schedule))
-    return GvEHeader::Preparation;
-  return status == GvEStatus::Default || status == GvEStatus::None ? GvEHeader::None : GvEHeader::Battle;
+  if (status == GvEStatus::Default || status == GvEStatus::None) return GvEHeader::None;
+  const bool isBeforeFirstRound = app::AppDateTime::Now() < schedule.GetDateRoundStart(1);
+  return isBeforeFirstRound || HasRound(schedule) ? GvEHeader::Battle : GvEHeader::Preparation;
 }
 
 }  // namespace guild

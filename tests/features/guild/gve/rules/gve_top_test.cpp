@@ -60,7 +60,8 @@ TEST_F(GvETop, EntryAndHeaderFollowSchedule) {
       {{2025, 6, 9}, entered, GvEEntry::Entered, GvEHeader::Preparation, false},
       {{2025, 6, 10, 12}, entered, GvEEntry::None, GvEHeader::Battle, false},
       {{2025, 6, 10, 20}, "", GvEEntry::NotEntered, GvEHeader::Preparation, false},
-      {{2025, 6, 10, 20}, entered, GvEEntry::None, GvEHeader::Preparation, false},   // founded today
+      {{2025, 6, 10, 20}, entered, GvEEntry::None, GvEHeader::Preparation, false},  // founded today
+      {{2025, 6, 10, 23}, entered, GvEEntry::None, GvEHeader::Preparation, false},
       {{2025, 6, 11, 20}, entered, GvEEntry::Ended, GvEHeader::Preparation, false},  // on the last day
       {{2025, 6, 10, 20}, paired, GvEEntry::None, GvEHeader::Battle, true},
       {{2025, 6, 12, 20}, "", GvEEntry::Ended, GvEHeader::EndResult, false},
