@@ -71,6 +71,13 @@ proto::GveTopResponse Top(Request& request) {
 
   DescribeOwnGuild(request, contest, reply);
   const int latest = contest.LatestRound();
+  if (latest == 0) return reply;
+  auto& member = *reply.mutable_gve_member();
+  member.set_player_id(request.PlayerId());
+  member.set_ep(contest.PointsFor(guildId, request.PlayerId(), latest));
+  member.set_total_ep(contest.TotalOf(SummaryOf(request, request.PlayerId())));
+  reply.set_personal_rank(PlaceIn(RankContest(request, false), request.PlayerId()));
+
   const auto round = contest.RoundOf(guildId, latest);
   if (!round) return reply;
   *reply.mutable_gve_round() = round->gve_round();
@@ -79,11 +86,6 @@ proto::GveTopResponse Top(Request& request) {
   const auto last = contest.RoundOf(guildId, latest - 1);
   if (last && contest.JoinedAt(request.PlayerId()) < contest.EndOf(latest - 1))
     *reply.mutable_prev_gve_round() = last->gve_round();
-  auto& member = *reply.mutable_gve_member();
-  member.set_player_id(request.PlayerId());
-  member.set_ep(contest.PointsFor(guildId, request.PlayerId(), latest));
-  member.set_total_ep(contest.TotalOf(SummaryOf(request, request.PlayerId())));
-  reply.set_personal_rank(PlaceIn(RankContest(request, false), request.PlayerId()));
   return reply;
 }
 

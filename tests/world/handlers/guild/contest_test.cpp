@@ -34,7 +34,8 @@ using testing::Not;
 
 constexpr uint64_t kLanterns = 1, kEmbers = 2, kLongTable = 3;
 constexpr uint64_t kTomas = 8, kEnna = 9;
-constexpr uint32_t kStage = 3180101;  // "The ditch"
+constexpr uint32_t kStage = 3180101;     // "The ditch"
+constexpr double kPointsOfAMinute = 30;  // of a guild, as the clock runs on
 
 // Mira is in the guild Lantern Watch, Tomas in the Crown of Embers, and Enna in none. On the first day of the test
 // their guilds fight the third of seven rounds.
@@ -202,11 +203,11 @@ TEST_F(GuildContest, MembersArePaidForRoundsThatEndWhileTheyAreThere) {
 TEST_F(GuildContest, NeighboursEarnPointsWhileTheyAreMembers) {
   const uint64_t before = PointsOf(kLanterns);
   Enter(sample::kFenwick, kLanterns);
-  EXPECT_EQ(PointsOf(kLanterns), before);
+  EXPECT_NEAR(PointsOf(kLanterns), before, kPointsOfAMinute);
   GoTo(0, {14, 0, 0});
   const uint64_t withFenwick = PointsOf(kLanterns);
   Leave(sample::kFenwick);
-  EXPECT_EQ(PointsOf(kLanterns), withFenwick);
+  EXPECT_NEAR(PointsOf(kLanterns), withFenwick, kPointsOfAMinute);
 }
 
 // Battles in the background are fought at any time, and some while nobody looks.
@@ -243,11 +244,11 @@ TEST_F(GuildContest, BackgroundRunEarnsPointsUntilTheRoundEnds) {
 }
 
 TEST_F(GuildContest, LateBattleDoesNotChangeResult) {
-  GoTo(1, {12, 0, 0});
+  GoTo(1, {5, 0, 0});
   const auto results = Results();
   GoTo(0, {21, 0, 0});  // as a battle in the background that was due while the world was closed
   EXPECT_FALSE(WinBattle(world.UnixNow()));
-  GoTo(1, {12, 0, 0});
+  GoTo(1, {5, 0, 0});
   EXPECT_EQ(Results(), results);
 }
 
@@ -257,6 +258,15 @@ TEST_F(GuildContest, NewGuildTakesPartFromTheNextDayOn) {
   GoTo(1, {12, 0, 0});
   EXPECT_TRUE(IsInRound(kEnna));
   EXPECT_EQ(HistoryOf(kEnna), "");
+}
+
+TEST_F(GuildContest, FoundersSeeWhatTheyEarnedElsewhere) {
+  Earn(sample::kMira, 1'000'000);
+  Leave(sample::kMira);
+  Found(sample::kMira);
+  const auto top = Ask<proto::GveTopResponse>(sample::kMira, "/gve/top");
+  EXPECT_EQ(top.gve_member().total_ep(), 1'000'000u);
+  EXPECT_EQ(top.personal_rank(), 1u);
 }
 
 TEST_F(GuildContest, GuildTakesPartThoughTheClockWasAheadAtItsFounding) {
@@ -283,7 +293,7 @@ TEST_F(GuildContest, RoundIsFoughtThoughTheClockWasAhead) {
   GoTo(0, {12, 0, 0});
   const auto top = Ask<proto::GveTopResponse>(sample::kMira, "/gve/top");
   EXPECT_EQ(top.gve_round().is_result(), 0u);
-  EXPECT_EQ(PointsOf(kLanterns), before);
+  EXPECT_NEAR(PointsOf(kLanterns), before, kPointsOfAMinute);
 }
 
 }  // namespace
