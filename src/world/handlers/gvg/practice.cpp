@@ -128,18 +128,6 @@ void Arrange(Request& request, Entry& entry, uint64_t otherGuildId) {
   TellOfBattle(request, otherGuildId, entry.guild_id());
 }
 
-// Returns a random other guild, unless its players decide themselves when it fights.
-uint64_t AnyGuildOfBots(Request& request) {
-  const uint64_t own = GuildOfPlayer(request).id();
-  std::vector<uint64_t> others;
-  for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds()) {
-    const uint64_t id = guild.guild_id();
-    if (id != own && !IsArrangedByPlayers(request, id) && !IsBusy(request, id)) others.push_back(id);
-  }
-  Require(!others.empty(), "There is no guild of bots.");
-  return others[static_cast<size_t>(request.Random().Next(static_cast<int>(others.size())))];
-}
-
 // Guilds that didn't come to the battle must wait after its end, which may be early.
 void HoldBack(Request& request, const Battle& missed, std::span<const uint64_t> absentGuilds) {
   for (const uint64_t guildId : absentGuilds) {
@@ -170,6 +158,21 @@ void Progress(Request& request, uint64_t guildId) {
     HoldBack(request, *battle, std::array{battle->guild1_id(), battle->guild2_id()});
   battle->set_status(kPracticeFinished);
   RemoveEntry(request, guildId);
+}
+
+// Returns a random guild that takes any opponent, as its players look for one, too, or arrange nothing. 0 if none is
+// ready.
+uint64_t AnyOpponentFor(Request& request, uint64_t guildId) {
+  std::vector<uint64_t> others;
+  for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds()) {
+    const uint64_t id = guild.guild_id();
+    if (id == guildId) continue;
+    Progress(request, id);
+    const Entry* const entry = EntryOf(request, id);
+    const bool isLooking = entry && entry->status() == kWaiting && entry->is_room_owner() == 0;
+    if (!IsBusy(request, id) && (isLooking || !IsArrangedByPlayers(request, id))) others.push_back(id);
+  }
+  return others.empty() ? 0 : others[static_cast<size_t>(request.Random().Next(static_cast<int>(others.size())))];
 }
 
 void AddChoices(google::protobuf::RepeatedPtrField<proto::GvgPracticeChoiceList>& list,
@@ -238,7 +241,9 @@ proto::GvgPracticeInfo Apply(Request& request) {
     entry.set_member_limit(ChoiceOf(request, "member_limit", kMemberLimits));
     entry.set_match_time(ChoiceOf(request, "match_time", kMatchTimes));
   } else {
-    Arrange(request, Enter(request, own), AnyGuildOfBots(request));
+    const uint64_t opponent = AnyOpponentFor(request, own);
+    Entry& entry = Enter(request, own);
+    if (opponent != 0) Arrange(request, entry, opponent);
   }
   return Top(request);
 }

@@ -119,6 +119,17 @@ TEST_F(Newcomer, IsAppointedByBotsOnly) {
   EXPECT_TRUE(IsDeputy()) << "a guild may have several deputies";
 }
 
+TEST_F(Newcomer, IsDeputyAfterHandingGuildToBot) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  LogIn();
+  VisitHallAfter(0);
+  Ask(net::GuildMemberApi::RoleSetAsync(sample::kTamsin, net::GuildMemberType::Leader));
+  VisitHallAfter(0);
+  EXPECT_FALSE(IsDeputy());
+  VisitHallAfter(1);
+  EXPECT_TRUE(IsDeputy());
+}
+
 TEST_F(Newcomer, FindsBotsActiveWhileDeputyIsAway) {
   LogIn();
   const auto isUpToPlayers = [this](const char* membership, int daysAway) {
