@@ -176,13 +176,31 @@ uint64_t Database::TakeOver(const std::string& code, const std::string& password
   });
   if (offer == players.end()) return 0;
   const uint64_t account = offer->first;
+  TakeTransferNotice(installation);  // it has an account again
   Changes changes;
-  if (const uint64_t before = FindAccount(installation)) changes.players[before] = Moved(before, "");
-  changes.players[account] = Moved(account, installation);
-  changes.players[account].Get<proto::AuthorizeInheritPassword>().Clear();
+  if (const uint64_t left = FindAccount(installation)) changes.players[left] = Moved(left, "");
+  Records taken = Moved(account, installation);
+  taken.Get<proto::AuthorizeInheritPassword>().Clear();
+  const std::string& before = installations.at(account);
+  if (!before.empty() && before != installation) taken.Get<puser::AccountList>().add_list()->set_guid(before);
+  changes.players[account] = std::move(taken);
   Store(std::move(changes));
   sessions.End(account);
   return account;
+}
+
+// An account keeps the installations that don't know yet that they have lost it.
+bool Database::TakeTransferNotice(const std::string& installation) {
+  for (const auto& [id, player] : players) {
+    const auto& unaware = player.Read<puser::AccountList>().list();
+    const auto notice = std::ranges::find(unaware, installation, &puser::Account::guid);
+    if (notice == unaware.end()) continue;
+    Records told = player;
+    told.Get<puser::AccountList>().mutable_list()->DeleteSubrange(static_cast<int>(notice - unaware.begin()), 1);
+    Store({.players = {{id, std::move(told)}}});
+    return true;
+  }
+  return false;
 }
 
 Records* Database::FindPlayer(uint64_t id) {

@@ -66,6 +66,8 @@ class Database {
   std::string OfferTransfer(uint64_t account, const std::string& password);
   // Returns the account, or 0 for a wrong code or password. The installation loses the account that it had.
   uint64_t TakeOver(const std::string& code, const std::string& password, const std::string& installation);
+  // Returns, once, whether another installation has taken over the account of this one.
+  bool TakeTransferNotice(const std::string& installation);
 
   // All players, including bots (people.h).
   std::map<uint64_t, Records>& Players() { return players; }

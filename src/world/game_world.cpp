@@ -25,6 +25,7 @@
 #include "world/form.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/battle_fields.h"
+#include "world/handlers/social/chat_groups.h"
 #include "world/handlers/social/friends.h"
 #include "world/handlers/social/player_summaries.h"
 #include "world/party/party_services.h"
@@ -279,7 +280,10 @@ proto::PlayerSummaryList GameWorld::Bots() {
   return bots;
 }
 
-void GameWorld::StartWithoutPlayers() { state->database.startingPlayer.reset(); }
+void GameWorld::StartWithoutPlayers() {
+  state->database.startingPlayer.reset();
+  state->api.Edit(0, state->Now(), ForgetSeasonedPlayersChats);
+}
 
 void GameWorld::SetMaintenance(bool isUnderWay) {
   state->frontend.SetMaintenance(isUnderWay);

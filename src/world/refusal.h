@@ -15,7 +15,8 @@ struct Refusal : engine::Error {
   using Level = net::ProtoError::Level;
   // For requests that a correct client doesn't send. The client shows a general message.
   static constexpr int64_t kInvalidRequest = 400;
-  static constexpr int64_t kNotSaved = 507;  // the world's disk is full, or can't be written
+  static constexpr int64_t kMovedAway = 410;  // the account was moved to another device
+  static constexpr int64_t kNotSaved = 507;   // the world's disk is full, or can't be written
 
   explicit Refusal(const std::string& why, int64_t code = kInvalidRequest, Level level = Level::NotifyOnly)
       : Error(why), code(code), level(level) {}

@@ -20,7 +20,8 @@ bool IsKind(const FieldDescriptor& field) {
 
 // A battle can't begin without these assets, so every server has them.
 bool NamesBattleAsset(const FieldDescriptor& field) {
-  return field.name() == "weapon_timeline_type" || field.full_name() == "pmaster.ActiveSkillGroup.resource_id";
+  return field.name() == "weapon_timeline_type" || field.name().ends_with("model_id") ||
+         field.full_name() == "pmaster.ActiveSkillGroup.resource_id";
 }
 
 // Returns whether a field holds a kind, also under another name.

@@ -1,6 +1,7 @@
 // Players update the client between two visits. Their saves from earlier releases must work with this build.
 
 #include <chrono>
+#include <map>
 #include <regex>
 #include <set>
 
@@ -8,6 +9,9 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/io/files.h"
 #include "journey/day.h"
+#include "master/cache_file.h"
+#include "master/text_tables.h"
+#include "proto/enum_system.pb.h"
 #include "puser/player.pb.h"
 #include "support/journey_test.h"
 #include "support/kept_journey.h"
@@ -104,6 +108,41 @@ TEST_P(Release, SavedSeasonedPlayerFindsTheirEquipmentAfterHalfAYear) {
     EXPECT_TRUE(app::StoredContext::Instance().Get<proto::StoredEquipment>().contains(id)) << id;
   EXPECT_TRUE(journey::FindTouchable("hubQuest/button")) << "The guests of that time were skipped.";
   journey::PlayDay(visit.player);
+}
+
+// The missions and achievements of master data, by table and id, with what they ask for.
+struct Goal {
+  uint32_t condition, amount;
+};
+std::map<std::pair<std::string, uint32_t>, Goal> GoalsOf(const google::protobuf::Message& tables) {
+  std::map<std::pair<std::string, uint32_t>, Goal> goals;
+  for (int i = 0; i < tables.GetDescriptor()->field_count(); ++i) {
+    const auto* const table = tables.GetDescriptor()->field(i);
+    const auto* const columns = table->message_type();
+    const bool hasMissions = table->name().ends_with("mission") || table->name() == "achievement";
+    if (!hasMissions || !columns->FindFieldByName("type_value")) continue;
+    for (int row = 0; row < tables.GetReflection()->FieldSize(tables, table); ++row) {
+      const auto& mission = tables.GetReflection()->GetRepeatedMessage(tables, table, row);
+      const auto read = [&](const char* column) {
+        return mission.GetReflection()->GetUInt32(mission, columns->FindFieldByName(column));
+      };
+      goals[{table->name(), read("id")}] = {read("condition_category_id"), read("type_value")};
+    }
+  }
+  return goals;
+}
+
+TEST_P(Release, ReachedMissionsStayReached) {
+  const master::CacheFile released{kSaves / GetParam() / "seasoned/client/Assets/master.cache",
+                                   app::BuildInformation::Instance().cacheCipher};
+  const auto before = GoalsOf(*released.Read()), now = GoalsOf(*master::ReadTextTables("data/world/master"));
+  EXPECT_FALSE(before.empty());
+  for (const auto& [mission, goal] : before) {
+    const auto found = now.find(mission);
+    const bool isAsEasy =
+        found != now.end() && found->second.condition == goal.condition && found->second.amount <= goal.amount;
+    EXPECT_TRUE(isAsEasy) << mission.first << ' ' << mission.second;
+  }
 }
 
 }  // namespace

@@ -19,6 +19,7 @@
 #include "engine/net/http_request.h"
 #include "engine/sound/cue_sheet.h"
 #include "engine/sound/movie_file.h"
+#include "net/chat/chat_category.h"
 #include "net/errors/proto_error.h"
 #include "pcommon/common.pb.h"
 #include "pmisc/raid.pb.h"
@@ -194,6 +195,27 @@ TEST(SavedWorld, RemembersUnreadMessages) {
   EXPECT_EQ(world.Shared().Get<proto::ChatMessageListResponse>().messages().rbegin()->message().message(),
             "Are you there?");
   EXPECT_EQ(world.Player(kAbsent).Get<proto::StoredData>().chat_unread_categories().list_size(), 1);
+}
+
+// Earlier releases gave the seasoned player's chats to newcomers, too. Some have deleted the conversation since.
+TEST(SavedWorld, NewcomerHasOnlyTheirOwnChats) {
+  const std::string conversation = net::DirectChannel(sample::kMira, 59001), owls = net::GroupChannel(1);
+  for (const bool hasWritten : {false, true}) {
+    GameWorld world({});
+    world.AddPlayer(sample::kMira);
+    if (hasWritten)
+      for (const auto& channel : {conversation, owls}) world.Chat().Say(sample::kMira, channel, "Who are you?");
+    else
+      world.Shared().Get<proto::ChatActivityRequest>().clear_list();
+    world.StartWithoutPlayers();
+
+    std::vector<std::string> posts;
+    for (const auto& post : world.Shared().Get<proto::ChatMessageListResponse>().messages())
+      if (post.message().channel() == conversation) posts.push_back(post.message().message());
+    EXPECT_EQ(posts, std::vector<std::string>(hasWritten ? 1 : 0, "Who are you?"));
+    const auto isOwl = [](const auto& place) { return place.chat_group_id() == 1 && place.uid() == sample::kMira; };
+    EXPECT_EQ(std::ranges::any_of(world.Shared().Get<zuzoderaz::ChatGroupMemberList>().list(), isOwl), hasWritten);
+  }
 }
 
 // A save takes long: it writes everything that the players share.

@@ -850,8 +850,39 @@ TEST_F(WorldApi, AccountMovesToAnotherInstallation) {
   Restart();
   LogIn("new");
   EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 7u);
-  LogIn("old");
+  LogIn("old");  // in the background, where nobody would see a message
   EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 9u) << "a new one";
+  EXPECT_EQ(CodeOf("/account/authorize", "uuid=old&reason=initial"), Refusal::kMovedAway);
+  EXPECT_EQ(CodeOf("/account/authorize", "uuid=old&reason=initial"), 0) << "it was told";
+}
+
+TEST_F(WorldApi, AccountThatMovedBackIsNoNews) {
+  LogIn("first");
+  std::string owner = "first";
+  for (const char* const next : {"second", "first"}) {
+    const auto code =
+        Reply<proto::AuthorizeInheritPassword>("/account/inherit/password", "uuid=" + owner + "&password=p").code();
+    owner = next;
+    Reply<proto::AccountAuthorize>("/account/inherit", "uuid=" + owner + "&password=p&code=" + code);
+  }
+  EXPECT_EQ(CodeOf("/account/authorize", "uuid=first&reason=initial"), 0);
+  EXPECT_EQ(CodeOf("/account/authorize", "uuid=second&reason=initial"), Refusal::kMovedAway);
+}
+
+TEST_F(WorldApi, MissionGroupOfALaterReleaseIsForPlayersBeforeIt) {
+  LogIn("a");
+  const struct {
+    const char* begun;
+    std::vector<uint32_t> then;
+  } cases[] = {{"list { key: 2 value { group_id: 2 complete: 1 } }", {2, 4}},
+               {"list { key: 2 value { group_id: 2 complete: 1 } } list { key: 3 value { group_id: 3 } }", {2, 3}}};
+  for (const auto& [begun, then] : cases) {
+    *Data().mutable_important_mission_group() = Record<proto::StoredImportantMissionGroup>(begun);
+    Reply("/player/load");
+    std::vector<uint32_t> groups;
+    for (const auto& [id, group] : Data().important_mission_group().list()) groups.push_back(id);
+    EXPECT_THAT(groups, testing::UnorderedElementsAreArray(then));
+  }
 }
 
 TEST_F(WorldApi, GrantsEquipmentAndJobLevels) {

@@ -231,10 +231,11 @@ const Routes missionRoutes = {
 void BeginNextImportantMissions(Request& request) {
   for (const auto* group : master::MasterRepository::Get<pmaster::ImportantMissionGroup>()) {
     const auto& begun = request.Data().important_mission_group().list();
-    const uint32_t next = group->next_important_mission_group_id();
     const auto record = begun.find(group->id());
-    if (next != 0 && record != begun.end() && record->second.complete() != 0 && !begun.contains(next))
-      BeginImportantGroup(request, next);
+    const auto next = FirstWith<&pmaster::ImportantMissionGroup::id>(group->next_important_mission_group_id());
+    if (!next || record == begun.end() || record->second.complete() == 0 || begun.contains(next->id())) continue;
+    // A later release may have added a group that the player is already past.
+    if (!begun.contains(next->next_important_mission_group_id())) BeginImportantGroup(request, next->id());
   }
 }
 

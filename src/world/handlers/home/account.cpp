@@ -48,7 +48,7 @@ void DeleteWithRelations(Request& request, uint64_t playerId, const std::string&
 }
 
 // The only way to open an account.
-proto::AccountAuthorize Authorize(Request& request) {
+proto::AccountAuthorize OpenAccount(Request& request) {
   auto& database = request.World().database;
   const auto installation = request.Text("uuid");
   Require(!installation.empty(), "'uuid' is empty");
@@ -59,9 +59,19 @@ proto::AccountAuthorize Authorize(Request& request) {
   return reply;
 }
 
+// A device whose account was moved to another one is told so at its title, before it begins a new game. Requests with
+// other reasons may come from the background, where nobody would see the message.
+proto::AccountAuthorize Authorize(Request& request) {
+  const bool isAtTitle = request.Has("reason") && request.Text("reason") == "initial";
+  if (isAtTitle && request.World().database.TakeTransferNotice(request.Text("uuid")))
+    throw Refusal("the account was moved to another device", Refusal::kMovedAway);
+  return OpenAccount(request);
+}
+
 proto::AccountAuthorize ResetAccount(Request& request) {
+  request.World().database.TakeTransferNotice(request.Text("uuid"));  // the player begins anew on purpose
   DeleteWithRelations(request, FindAccount(request));
-  return Authorize(request);
+  return OpenAccount(request);
 }
 
 proto::AuthorizeInheritPassword OfferTransfer(Request& request) {
@@ -78,7 +88,7 @@ proto::AccountAuthorize TakeOverAccount(Request& request) {
   Require(!installation.empty(), "'uuid' is empty");
   if (request.World().database.TakeOver(request.Text("code"), request.Text("password"), installation) == 0)
     Refuse(net::ApiErrorCode::AccountNotFound);
-  return Authorize(request);
+  return OpenAccount(request);
 }
 
 proto::AccountCertificate Certify(Request& request) {

@@ -207,4 +207,30 @@ void LeaveChats(Request& request, uint64_t playerId) {
   }
 }
 
+void ForgetSeasonedPlayersChats(Request& request) {
+  constexpr uint64_t kPlayer = Database::kFirstAccount;
+  constexpr uint32_t kOwls = 1;
+  auto& samples = *request.Shared<proto::ChatActivityRequest>().mutable_list();
+  auto& posts = *request.Shared<proto::ChatMessageListResponse>().mutable_messages();
+  const auto conversation = std::ranges::find_if(samples, [](const proto::ChatActivity& sample) {
+    return net::FindChatCategory(sample.channel()) == net::ChatCategory::Direct;
+  });
+  if (conversation != samples.end()) {
+    const auto isFromSample = [&](const proto::ChatPost& post) {
+      return post.message().channel() == conversation->channel() &&
+             std::ranges::any_of(conversation->message(), [&post](const zuzoderaz::ChatBody& line) {
+               return line.uid() == post.message().uid() && line.message() == post.message().message();
+             });
+    };
+    posts.erase(std::remove_if(posts.begin(), posts.end(), isFromSample), posts.end());
+    samples.erase(conversation);
+  }
+
+  const bool hasWrittenToOwls = std::ranges::any_of(posts, [](const proto::ChatPost& post) {
+    return post.message().uid() == kPlayer && post.message().channel() == net::GroupChannel(kOwls);
+  });
+  if (hasWrittenToOwls) return;
+  RemoveMembers(request, [](const Member& place) { return place.chat_group_id() == kOwls && place.uid() == kPlayer; });
+}
+
 }  // namespace world

@@ -56,7 +56,7 @@ struct BonusTest : PlayerDataTest {
 TEST_F(BonusTest, RewardsOfOneClassBecomeAPlaceholder) {
   const auto list = BonusFactory::CreateListByGroupID(1, ListType::Hatena);
   ASSERT_THAT(Summary(list), ElementsAre("HatenaRune 0 x0", "HatenaMithril 0 x0", "Equipment 1 x1", "Item 3 x4"));
-  EXPECT_EQ(list[1].Name(), "Random mithril (rank 2)");
+  EXPECT_EQ(list[1].Name(), "Random material (rank 2)");
 }
 
 TEST_F(BonusTest, GroupListsMergeByTheirListType) {

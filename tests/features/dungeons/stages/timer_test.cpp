@@ -1,4 +1,5 @@
 #include "features/dungeons/dungeon_test.h"
+#include "features/dungeons/stages/rules/time/dungeon_clock.h"
 #include "features/dungeons/stages/rules/time/dungeon_remain_time.h"
 #include "features/dungeons/stages/rules/time/dungeon_timer.h"
 
@@ -45,6 +46,14 @@ TEST_F(DungeonTimers, HoursOfAWholeDayNeverClose) {
     SetNow(January(1, 12));
   }
   EXPECT_FALSE(DungeonTimer(Hours({{4, 4}}), DungeonLimitWeekday(64)).PlayableDateTimeList().empty());
+}
+
+// Every dungeon's page asks for it.
+TEST_F(DungeonTimers, DayTurnsAtFourIfItsTimeCannotBeRead) {
+  for (const auto& [text, hours] : {std::pair("05:00:00", 5), {"1c20", 2}, {"", 4}, {"soon", 4}}) {
+    Master(support::Constant("daily_reset_time", text));
+    EXPECT_EQ(DailyResetTime(), TimeSpan(hours, 0, 0)) << text;
+  }
 }
 
 TEST_F(DungeonTimers, CountDownToTheNextOpeningOrClosing) {

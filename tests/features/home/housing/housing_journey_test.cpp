@@ -281,7 +281,7 @@ TEST_F(HousingJourney, PurchaseChecksPriceAndSalePeriod) {
   ChangePlayer("player { roriz_coin: 10 }");  // another device has spent the coins
   Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
   Press("positiveButton");
-  EXPECT_TRUE(Shows("enough roriz coins"));
+  EXPECT_TRUE(Shows("enough room coins"));
   PressBackKey();
 
   ChangePlayer("player { roriz_coin: 90 }");

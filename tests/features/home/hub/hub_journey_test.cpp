@@ -4,6 +4,7 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "net/api/player_api.h"
 #include "proto/account.pb.h"
+#include "proto/social.pb.h"
 #include "scene/back_key_event.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -158,6 +159,7 @@ TEST_F(DamagedArrival, RepeatedReplyContentIsAccepted) {
 }
 
 TEST_F(HubJourney, DirectMessageIsMarkedReadOnce) {
+  world.Player().Get<proto::DirectMessageListResponse>().mutable_messages(0)->set_url("https://localhost/mill");
   Arrive();
   Press("buttonDirectMessage/button");
   RefuseNext("/direct_message/read");

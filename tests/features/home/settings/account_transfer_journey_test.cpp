@@ -7,6 +7,7 @@
 #include "engine/ui/text.h"
 #include "puser/account.pb.h"
 #include "puser/player.pb.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/pointer.h"
 #include "world/request.h"
@@ -75,6 +76,26 @@ TEST_F(AccountTransferJourney, ReplacingPlayerNeedsConfirmation) {
   Press("positiveButton");
   player.GoOn();
   EXPECT_NE(PlayerId(), own);
+}
+
+TEST_F(AccountTransferJourney, OldDeviceIsToldOnceBeforeItStartsAnew) {
+  LogIn();
+  const uint64_t moved = PlayerId();
+  world.Edit(moved, [moved](world::Request& request) {
+    auto& database = request.World().database;
+    database.TakeOver(database.OfferTransfer(moved, "lantern"), "lantern", "elsewhere");
+  });
+  scene::Transition::Jump("shop");
+  WaitForText("deleted or moved to another device");
+  const support::ExpectedError refusal("moved to another device");
+  Press("positiveButton");
+  WaitUntil([] { return Scene() == "title"; });
+  Press("tapScreen");
+  EXPECT_THAT(Texts(), testing::Contains(testing::HasSubstr("goes on there")));
+  Press("positiveButton");
+  EXPECT_EQ(Scene(), "title");
+  player.GoOn();
+  EXPECT_NE(PlayerId(), moved);
 }
 
 // Each try takes long on purpose, and somebody makes many.

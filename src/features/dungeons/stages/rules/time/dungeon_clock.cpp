@@ -1,6 +1,6 @@
 #include "features/dungeons/stages/rules/time/dungeon_clock.h"
 
-#include "app/clock/app_date_time.h"
+#include "app/clock/server_date.h"
 #include "engine/rx/operators.h"
 #include "engine/rx/time.h"
 #include "master/master_util.h"
@@ -10,8 +10,8 @@ namespace dungeons {
 rx::Observable<rx::Unit> DungeonClock::ClockObservable() { return rx::Interval(1).AsUnit().StartWith({}); }
 
 engine::TimeSpan DailyResetTime() {
-  return app::AppDateTime::ParseTimeSpan(
-      master::MasterUtil::GetConstantValue<std::string>("daily_reset_time", "04:00:00"));
+  const auto text = master::MasterUtil::TryGetConstantValue<std::string>("daily_reset_time").value_or("");
+  return app::ParseServerSpan(text).value_or(engine::TimeSpan(4, 0, 0));
 }
 
 }  // namespace dungeons

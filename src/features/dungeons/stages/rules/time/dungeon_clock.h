@@ -15,6 +15,7 @@ struct DungeonClock {
   static rx::Observable<rx::Unit> ClockObservable();
 };
 
+// 04:00 if the server names no time that can be read, since every dungeon needs one.
 engine::TimeSpan DailyResetTime();
 
 // The calendar date on which the dungeon day of `time` began.
