@@ -62,7 +62,8 @@ Database::Database(const std::filesystem::path& samples, std::filesystem::path s
   startingPlayer = newPlayer;
   startingPlayer->MergeSamples(samples / "players/sample", unixNow);
   newPlayer.MergeSamples(samples / "players/new", unixNow);
-  shared.MergeSamples(samples / "shared", unixNow);
+  sampleShared.MergeSamples(samples / "shared", unixNow);
+  shared = sampleShared;
   if (saveFolder.empty()) return;
   saves.emplace(saveFolder);
   LoadAll();

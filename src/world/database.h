@@ -87,6 +87,7 @@ class Database {
   std::function<bool(uint64_t playerId, const std::string& channel)> isInRoom = [](auto, auto&) { return false; };
   void CreateNewPlayer(uint64_t account) { CreatePlayer(account, installations.at(account), newPlayer); }
   Records& Shared() { return shared; }
+  const Records& SampleShared() const { return sampleShared; }  // as in a new world
 
   // Stores all changes or none. If the disk is full, `Refuse` throws a Refusal and changes nothing. `SaveLater` keeps
   // the changes and saves them as soon as possible: for what the world does by itself, such as paying out a won battle.
@@ -103,7 +104,7 @@ class Database {
   void CreatePlayer(uint64_t account, const std::string& installation, Records player);
 
   std::optional<SaveFolder> saves;
-  Records newPlayer, shared;
+  Records newPlayer, sampleShared, shared;
   uint64_t nextAccount = kFirstAccount;
   std::set<uint64_t> savedIds;                    // includes players whose saves can't be read
   std::map<uint64_t, std::string> installations;  // by account

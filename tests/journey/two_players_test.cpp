@@ -1,6 +1,7 @@
 // Two players with a client each, in one world.
 
 #include "app/clock/app_date_time.h"
+#include "engine/text/format.h"
 #include "engine/ui/input.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
@@ -247,7 +248,7 @@ TEST_F(TwoPlayers, SeeGuildChangesOnOpenScreens) {
 }
 
 TEST_F(TwoPlayers, HearThatTheirPracticeRoomIsChallenged) {
-  constexpr uint64_t kCompany = 4;  // has a practice room
+  constexpr uint64_t kCompany = 4;
   constexpr uint32_t kPractice = 2;
   LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
@@ -256,7 +257,10 @@ TEST_F(TwoPlayers, HearThatTheirPracticeRoomIsChallenged) {
   world.Edit(sample::kMira,
              [](auto& request) { world::EnterGuild(request, kCompany, kMira2, proto::GuildMemberRole::SubMaster); });
   mira2.WaitForScene("guild_top");
-  Await(net::GvGTrainingApi::EntryMatchRequestAsync(kPractice, "shiny", kCompany));
+  world.Shared().Merge(engine::Format(
+      "pmisc.GvgPracticeMatchingList {{ list {{ guild_id: 4 gvg_id: 2 is_room_owner: 1 entry_at: '{0:x}' }} }}",
+      world.UnixNow()));
+  Await(net::GvGTrainingApi::EntryMatchRequestAsync(kPractice, "", kCompany));
   mira2.WaitForText("A practice battle against Owls begins soon.");
 }
 

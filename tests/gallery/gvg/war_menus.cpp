@@ -1,4 +1,5 @@
 #include "gallery/gallery.h"
+#include "pmisc/gvg.pb.h"
 #include "support/world_clock.h"
 
 namespace {
@@ -32,8 +33,12 @@ TEST_F(Gallery, WarBidding) {
 TEST_F(Gallery, WarBiddingInBattle) {
   JoinGuild();
   support::GoToWeekday(world, engine::DayOfWeek::Friday);
+  auto& bids = *world.Shared().Get<pmisc::GvgBidList>().mutable_list();
+  std::ranges::find(bids, 3u, &pmisc::GvgBid::guild_id)->set_battle_field_id(2);
   Open("gvg_bidding");
-  Look();
+  Look("ownWar");
+  Press("Cell3/button");
+  Look("onlyBidder");
 }
 
 TEST_F(Gallery, WarPractice) {

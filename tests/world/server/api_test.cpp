@@ -298,12 +298,26 @@ TEST_F(WorldApi, BlockedPlayersCantInviteToChatGroups) {
   EXPECT_EQ(Reply<proto::ChatGroupWithInviteResponse>("/chat/groups").groups_size(), 0);
 }
 
-TEST_F(WorldApi, GuildJoinsThePracticeRoomOfItsBots) {
+TEST_F(WorldApi, PracticeRoomOfBotsIsNotThatOfPlayers) {
   LogIn("a");
   Data().mutable_guild_info()->set_guild_id(4);
   Data().mutable_guild_info()->set_guild_member_role(1);
-  EXPECT_EQ(Reply<proto::GvgPracticeInfo>("/gvg/practice/top").gvg_practice_matching().member_limit(), 10u);
+  EXPECT_FALSE(Reply<proto::GvgPracticeInfo>("/gvg/practice/top").has_gvg_practice_matching()) << "players open theirs";
   EXPECT_EQ(Send("/gvg/practice/entry", "gvg_id=9").status, 400) << "there is no such war";
+}
+
+TEST_F(WorldApi, GuildsOfPlayersLookForEachOtherToPractise) {
+  for (const uint64_t guild : {1, 2, 3, 4}) {
+    LogIn("leader " + std::to_string(guild));
+    auto& leader = Data(sample::kMira + guild - 1);
+    leader.mutable_player()->set_nickname("Leader");
+    leader.mutable_guild_info()->set_guild_id(guild);
+    leader.mutable_guild_info()->set_guild_member_role(1);
+  }
+  EXPECT_FALSE(Reply<proto::GvgPracticeInfo>("/gvg/practice/entry", "gvg_id=2").has_gvg_practice_battle());
+  LogIn("leader 1");
+  const auto found = Reply<proto::GvgPracticeInfo>("/gvg/practice/entry", "gvg_id=2");
+  EXPECT_EQ(found.gvg_practice_battle().guild2_id(), 4u);
 }
 
 TEST_F(WorldApi, PathWithoutAHandlerIsRefusedAndLogged) {

@@ -11,6 +11,7 @@
 #include "pmisc/gvg.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "proto/guild.pb.h"
+#include "world/handlers/guild/deputies.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
 #include "world/people.h"
@@ -102,15 +103,14 @@ uint64_t Contest::RivalOf(uint64_t guildId, int round) const {
   return rival < entrants.size() ? entrants[rival].guildId : 0;
 }
 
-// Guilds without players give an assault order in the middle of each round.
+// Bots give an assault order in the middle of each round, unless players do.
 DateTime Contest::AssaultEndOf(uint64_t guildId, int round) {
   DateTime end;
   for (const auto& member : Members(guildId))
     end = std::max(end, RunningBoosts(request, member.player_id(), BoostSourceMain::GveAssultBust).expiredAt);
   const auto start = StartOf(round);
   const auto middle = start.AddMinutes((EndOf(round) - start).TotalMinutes() / 2);
-  const bool isUpToBots =
-      std::ranges::all_of(Members(guildId), [&](const auto& member) { return IsBot(request, member.player_id()); });
+  const bool isUpToBots = !IsUpToPlayers(request, guildId, guild::GuildRight::OrderAssaults);
   return isUpToBots && request.Now() >= middle ? std::max(end, middle.AddMinutes(30)) : end;
 }
 

@@ -14,6 +14,7 @@
 #include "world/database.h"
 #include "world/find_or_add.h"
 #include "world/handlers/goals/guild_missions.h"
+#include "world/handlers/guild/deputies.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guild_dungeons.h"
 #include "world/handlers/guild/gve.h"
@@ -306,17 +307,12 @@ void ForgetRequestsOf(Request& request, uint64_t playerId) {
 }
 
 void AnswerGuildRequests(Request& request) {
-  const auto isLedByBots = [&](uint64_t guildId) {
-    return std::ranges::all_of(MemberIds(request, guildId), [&](uint64_t id) {
-      return IsBot(request, id) ||
-             request.DataOf(id).guild_info().guild_member_role() == proto::GuildMemberRole::Member;
-    });
-  };
   const auto open = request.Shared<pmisc::GuildMemberRequestList>().list();
   for (const auto& each : open) {
     const bool isApplication = each.type() == kApplication;
     const auto* const guild = FindGuild(request, each.guild_id());
-    const bool isUpToBots = isApplication ? isLedByBots(each.guild_id()) : IsBot(request, each.player_id());
+    const bool isUpToBots = isApplication ? !IsUpToPlayers(request, each.guild_id(), guild::GuildRight::AnswerRequests)
+                                          : IsBot(request, each.player_id());
     if (!guild || guild->member_count() >= guild->member_max_count() || !isUpToBots) continue;
     if (!request.World().database.FindPlayer(each.player_id())) continue;  // deleted by an older version
     if (request.DataOf(each.player_id()).guild_info().guild_id() == 0)

@@ -18,9 +18,9 @@
 #include "proto/enum_guild.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/economy/presents.h"
+#include "world/handlers/guild/deputies.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
-#include "world/people.h"
 #include "world/periods.h"
 #include "world/referee/raids.h"
 #include "world/refusal.h"
@@ -93,14 +93,11 @@ const pmisc::HolybeastRaid& Summon(Request& request, uint64_t guildId, uint32_t 
   return raid;
 }
 
-// In a guild led by bots, they summon a beast once a day while the guild has tickets, the strongest first.
+// Unless players summon the guild's beasts, bots do so once a day while it has tickets, the strongest first.
 void SummonForBots(Request& request, uint64_t guildId) {
   const Period today{0, app::Appdate(request.Now()).AddDays(1)};
   if (!TakeEndedPeriod(request, "holy beast of guild " + std::to_string(guildId), today)) return;
-  const bool isLedByPlayer = std::ranges::any_of(MembersOf(request, guildId), [&](const auto& member) {
-    return member.guild_member_type() != proto::GuildMemberRole::Member && !IsBot(request, member.player_id());
-  });
-  if (isLedByPlayer || FindRaid(request, guildId)) return;
+  if (IsUpToPlayers(request, guildId, guild::GuildRight::SummonBeasts) || FindRaid(request, guildId)) return;
   const auto beasts =
       master::SortedBy<&pmaster::HolyBeastReward::guild_exp>(master::MasterRepository::Get<pmaster::HolyBeastReward>());
   const auto strongest = std::ranges::find_if(beasts.rbegin(), beasts.rend(), [&](const auto* beast) {

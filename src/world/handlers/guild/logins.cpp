@@ -9,9 +9,11 @@
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/guild/deputies.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/gve.h"
+#include "world/handlers/guild/warehouse.h"
 #include "world/handlers/social/ranking_prizes.h"
 #include "world/people.h"
 #include "world/routes.h"
@@ -25,7 +27,7 @@ bool IsDaysAgo(const Request& request, const std::string& date, int days) {
   return app::IsSameAppdate(date, request.Now().AddDays(-days));
 }
 
-// Opening the guild's hall counts as a login.
+// Opening the guild's hall counts as a login. On the first one of a day bots who lead the guild welcome the player.
 void NoteVisit(Request& request) {
   auto& visits = request.Private<pmisc::GuildLogin>();
   const uint64_t guildId = GuildOfPlayer(request).id();
@@ -34,6 +36,8 @@ void NoteVisit(Request& request) {
   visits.set_guild_id(guildId);
   visits.set_scond_last_login_at(visits.last_login_at());
   visits.set_last_login_at(request.Date());
+  AppointDeputy(request);
+  HandOutForBots(request);
 }
 
 bool HasVisited(Request& request, uint64_t playerId, int daysAgo) {
@@ -47,12 +51,21 @@ bool HasReceivedBonus(Request& request) {
   return IsDaysAgo(request, Contribution(request, request.PlayerId()).login_reward_received_at(), 0);
 }
 
+// Bots who have always been in their guild have no date.
+bool HasBotVisited(Request& request, uint64_t botId, int daysAgo) {
+  const auto& bot = *request.World().database.FindPlayer(botId);
+  const auto& joinedAt = bot.Read<pmisc::GuildMember>().last_joined_at();
+  return joinedAt.empty() || app::Appdate(joinedAt) <= app::Appdate(request.Now().AddDays(-daysAgo));
+}
+
 Members MembersThere(Request& request, int daysAgo) {
   Members there;
   int bots = 0;
   for (auto& member : MembersOf(request, GuildOfPlayer(request).id())) {
-    const bool isThere = IsBot(request, member.player_id()) ? daysAgo > 0 || ++bots % 2 == 1
-                                                            : HasVisited(request, member.player_id(), daysAgo);
+    const uint64_t id = member.player_id();
+    const bool isThere = !IsBot(request, id) ? HasVisited(request, id, daysAgo)
+                         : daysAgo > 0       ? HasBotVisited(request, id, daysAgo)
+                                             : ++bots % 2 == 1;
     if (isThere) there.push_back(std::move(member));
   }
   return there;

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "app/clock/game_day.h"
+#include "engine/random/random.h"
 #include "features/guild/hall/rules/guild_donation.h"
 #include "features/items/inventory/rules/master_item.h"
 #include "master/look_up.h"
@@ -17,9 +18,11 @@
 #include "proto/guild_contents.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/economy/presents.h"
+#include "world/handlers/guild/deputies.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/notices.h"
 #include "world/routes.h"
 
@@ -123,6 +126,11 @@ void GiveTo(Request& request, const proto::PlayerSummary& member, uint32_t itemI
     TellOf(request, proto::PushNotificationGenericType::GuildWarehousePresent, "", member.player_id());
 }
 
+// Null without a limit.
+auto MostAtOnce(uint32_t itemId) {
+  return master::GuildWarehouseRewardLimitMaster::FindByItemType(Existing(master::Find<pmaster::Item>(itemId)).type());
+}
+
 void Present(Request& request) {
   const uint64_t guildId = GuildOfPlayer(request, guild::GuildRight::GiveFromWarehouse).id();
   // Ignore receivers who have left the guild.
@@ -134,8 +142,7 @@ void Present(Request& request) {
   Require(!receivers.empty() && quantity > 0, "nothing is handed out");
   if (PresentsOfWeek(request, guildId).size() + receivers.size() > kPresentsPerWeek)
     RefuseInReply(net::ApiErrorCode::WarehouseGiftTotalCountError);
-  const auto most =
-      master::GuildWarehouseRewardLimitMaster::FindByItemType(Existing(master::Find<pmaster::Item>(itemId)).type());
+  const auto most = MostAtOnce(itemId);
   if (most && quantity > most->count()) RefuseInReply(net::ApiErrorCode::WarehouseGiftItemCountError);
   const auto hasEnough = [presents = PresentsOfWeek(request, guildId)](const proto::PlayerSummary& member) {
     return std::cmp_greater_equal(
@@ -168,6 +175,24 @@ void GrantToGuild(Request& request, uint32_t rewardGroupId, GuildDeed deed,
       guild.set_moon(guild.moon() + reward.quantity());
     *received.Add() = reward;
   }
+}
+
+void HandOutForBots(Request& request) {
+  const uint64_t guildId = GuildOfPlayer(request).id();
+  const auto presents = PresentsOfWeek(request, guildId);
+  const auto own = static_cast<uint32_t>(
+      std::ranges::count(presents, request.PlayerId(), &proto::GuildWarehouseHistory::reward_player_id));
+  if (IsLedByPlayer(request, guildId) || presents.size() >= kPresentsPerWeek || own >= kPresentsPerMember) return;
+
+  std::vector<pmisc::GuildWarehouse> stock;
+  for (const auto& slot : request.Shared<pmisc::GuildWarehouseList>().list())
+    if (slot.guild_id() == guildId) stock.push_back(slot);
+  if (stock.empty()) return;
+  const auto& slot = stock[static_cast<size_t>(request.Random().Next(static_cast<int>(stock.size())))];
+  const auto most = MostAtOnce(slot.item_id());
+  const uint32_t quantity = std::min(slot.quantity(), most ? most->count() : 1);
+  TakeFromWarehouse(request, guildId, slot.item_id(), quantity);
+  GiveTo(request, SummaryOf(request, request.PlayerId()), slot.item_id(), quantity);
 }
 
 void AddReceivedPresents(Request& request, uint64_t guildId, proto::GuildMemberList& reply) {

@@ -20,4 +20,7 @@ enum class GuildDeed : uint32_t { SharedMission = 440001, WeeklyGoal = 440002 };
 void GrantToGuild(Request& request, uint32_t rewardGroupId, GuildDeed deed,
                   google::protobuf::RepeatedPtrField<proto::RewardInfo>& received);
 
+// A bot that leads the player's guild hands something out to them, within the limits for presents.
+void HandOutForBots(Request& request);
+
 }  // namespace world

@@ -5,18 +5,22 @@
 #include <set>
 
 #include "app/clock/app_date_time.h"
+#include "features/gvg/bidding/rules/bid_offer.h"
 #include "features/gvg/bidding/rules/bidding_schedule.h"
 #include "master/look_up.h"
+#include "master/queries/guilds.h"
 #include "pmaster/gvg.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/gvg.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/economy/presents.h"
+#include "world/handlers/guild/deputies.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
 #include "world/handlers/gvg/bidding.h"
 #include "world/handlers/gvg/wars.h"
+#include "world/handlers/social/player_summaries.h"
 #include "world/people.h"
 #include "world/periods.h"
 #include "world/time_zone.h"
@@ -47,12 +51,14 @@ void RemoveHolder(Request& request, uint32_t battleFieldId) {
   if (held != leaders.end()) leaders.erase(held);
 }
 
-void AddBid(Request& request, uint32_t battleFieldId, uint64_t guildId, uint64_t value) {
+// Adds a bid that costs the guild nothing.
+void AddFreeBid(Request& request, uint32_t battleFieldId, uint64_t guildId, uint64_t value) {
   auto& bid = *request.Shared<pmisc::GvgBidList>().add_list();
   bid.set_battle_field_id(battleFieldId);
   bid.set_guild_id(guildId);
   bid.set_value(value);
   bid.set_start_bid_date(request.Date());
+  bid.set_is_repayment_done(1);
 }
 
 bool HasWon(Request& request, uint32_t battleFieldId, uint64_t guildId, engine::DateTime since) {
@@ -100,7 +106,7 @@ std::set<uint64_t> ReturnBids(Request& request, uint32_t battleFieldId) {
     const bool isLost = bid->guild_id() != HolderOf(request, battleFieldId);
     if (isLost && FindGuild(request, bid->guild_id())) {
       auto& guild = GuildById(request, bid->guild_id());
-      guild.set_dodo(guild.dodo() + bid->value());
+      guild.set_dodo(guild.dodo() + gvg::RefundOf(*bid));
       losers.insert(bid->guild_id());
     }
     bid = bids.erase(bid);
@@ -119,7 +125,79 @@ void SettleField(Request& request, uint32_t battleFieldId, const GvGBiddingDates
 
   // Guilds without players bid again, so that there is always a rival.
   for (const uint64_t guild : ReturnBids(request, battleFieldId))
-    if (!IsPlayed(request, guild)) AddBid(request, battleFieldId, guild, ContentsOf(battleFieldId).min_bid_value());
+    if (!IsPlayed(request, guild)) AddFreeBid(request, battleFieldId, guild, ContentsOf(battleFieldId).min_bid_value());
+}
+
+// ---- bids of bots
+
+// Returns the field that a guild holds or bids for; 0 without one.
+uint32_t FieldOf(Request& request, uint64_t guildId) {
+  const uint32_t held = FieldHeldBy(request, guildId);
+  return held != 0 ? held : FieldBidForBy(request, guildId);
+}
+
+bool AdmitsPlayersOf(Request& request, uint32_t battleFieldId, uint64_t guildId) {
+  const uint32_t limit = ContentsOf(battleFieldId).conditions_limit_cp();
+  return limit == 0 || std::ranges::none_of(MemberIds(request, guildId), [&](uint64_t id) {
+           return !IsBot(request, id) && SummaryOf(request, id).power() > limit;
+         });
+}
+
+// Returns the field where a guild's new bid is most likely to lead to a war: one guild there lacks a rival.
+uint32_t FieldWithoutRival(Request& request, uint64_t guildId) {
+  const auto fields = master::GvgBattleFieldMaster::All(gvg::kBiddingGvgId);
+  const auto found = std::ranges::min_element(fields, {}, [&](const auto* field) {
+    const size_t guilds = ContendersFor(request, field->id()).size();
+    return std::pair(!AdmitsPlayersOf(request, field->id(), guildId), guilds == 1 ? 0 : 1 + guilds);
+  });
+  return (*found)->id();
+}
+
+// Whether the guild fights, and players take part on one of the sides.
+bool IsInWarOfPlayers(Request& request, uint64_t guildId) {
+  const auto guilds = ContendersFor(request, FieldOf(request, guildId));
+  return guilds.size() == 2 && std::ranges::count(guilds, guildId) > 0 &&
+         std::ranges::any_of(guilds, [&request](uint64_t id) { return IsPlayed(request, id); });
+}
+
+// Lets another guild that bots lead fight for a field, unless players would lose a war by it.
+void SendRival(Request& request, uint32_t battleFieldId) {
+  std::vector<uint64_t> rivals;
+  for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds()) {
+    const uint64_t id = guild.guild_id();
+    if (FieldOf(request, id) != battleFieldId && !IsLedByPlayer(request, id) && !IsInWarOfPlayers(request, id) &&
+        AdmitsPlayersOf(request, battleFieldId, id))
+      rivals.push_back(id);
+  }
+  if (rivals.empty()) return;
+  // Guilds with players come last, above all those that would give up their field.
+  const uint64_t rival = *std::ranges::min_element(
+      rivals, {}, [&](uint64_t id) { return std::pair(IsPlayed(request, id), FieldHeldBy(request, id) != 0); });
+  if (const uint32_t held = FieldHeldBy(request, rival)) ResignField(request, held);
+  auto& bids = *request.Shared<pmisc::GvgBidList>().mutable_list();
+  const auto bid = std::ranges::find(bids, rival, &pmisc::GvgBid::guild_id);
+  if (bid == bids.end()) return AddFreeBid(request, battleFieldId, rival, ContentsOf(battleFieldId).min_bid_value());
+  bid->set_battle_field_id(battleFieldId);
+  bid->set_start_bid_date(request.Date());
+}
+
+// Guilds that bots lead always hold a field or have a bid, and those with players have a war each week. Deputies can
+// still raise the bid or move it.
+void BidForBots(Request& request) {
+  std::vector<uint64_t> guilds;
+  for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds())
+    if (!IsLedByPlayer(request, guild.guild_id())) guilds.push_back(guild.guild_id());
+  for (const uint64_t id : guilds) {
+    if (FieldOf(request, id) != 0) continue;
+    const uint32_t field = FieldWithoutRival(request, id);
+    AddFreeBid(request, field, id, ContentsOf(field).min_bid_value());
+  }
+  // Others come to the guilds that hold a field, rather than these giving it up.
+  std::ranges::stable_partition(guilds, [&request](uint64_t id) { return FieldHeldBy(request, id) != 0; });
+  for (const uint64_t id : guilds) {
+    const uint32_t field = FieldOf(request, id);
+    if (IsPlayed(request, id) && ContendersFor(request, field).size() == 1) SendRival(request, field);
+  }
 }
 
 }  // namespace
@@ -145,7 +223,7 @@ void TakeField(Request& request, uint32_t battleFieldId, uint64_t winner) {
   leader.set_battle_field_id(battleFieldId);
   leader.set_guild_id(winner);
   // A guild that has held the field since an earlier week has no bid. It gets one, so that it may win the field back.
-  if (before != 0 && FieldBidForBy(request, before) == 0) AddBid(request, battleFieldId, before, 0);
+  if (before != 0 && FieldBidForBy(request, before) == 0) AddFreeBid(request, battleFieldId, before, 0);
   Remember(request, before, Deed::DeprivedGvGLeader, battleFieldId);
   Remember(request, winner, Deed::VictoryGvg, battleFieldId);
   if (isFirst) RewardMembers(request, winner, ContentsOf(battleFieldId).territory_occupation_reward_group_id());
@@ -169,7 +247,10 @@ int64_t SettleBids(Request& request) {
     if (week.battleEnd < now) ended.emplace(bid.battle_field_id(), week);
   }
   for (const auto& [field, lastWeek] : ended) SettleField(request, field, lastWeek);
-  return static_cast<int64_t>((GvGBiddingDates::At(now).battleEnd - now).TotalSeconds()) + kSecondsToFinish;
+  BidForBots(request);
+  const auto week = GvGBiddingDates::At(now);
+  const auto next = now < week.bidEnd ? week.bidEnd : week.battleEnd;
+  return static_cast<int64_t>((next - now).TotalSeconds()) + kSecondsToFinish;
 }
 
 bool IsWeekSettled(const Request& request, engine::DateTime date) {

@@ -15,7 +15,8 @@ void TakeField(Request& request, uint32_t battleFieldId, uint64_t winner);
 void ResignField(Request& request, uint32_t battleFieldId);
 
 // Settles all weeks that have ended: a single bidder takes the field, and if there was no war, the stronger guild does.
-// The other guilds get their bids back. Returns the seconds until the next call is needed.
+// The other guilds get their bids back, and bots bid for the next week. Returns the seconds until the next call is
+// needed: when the bidding has ended, bots see to it that players have a war.
 int64_t SettleBids(Request& request);
 // Whether the week of that date has been settled, so that its wars decide nothing any more.
 bool IsWeekSettled(const Request& request, engine::DateTime date);

@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "app/clock/app_date_time.h"
+#include "features/gvg/bidding/rules/bid_offer.h"
 #include "features/gvg/bidding/rules/bidding_schedule.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
@@ -129,10 +130,9 @@ void RequireBid(Request& request, uint64_t guildId, const pmaster::GvgBattleFiel
 // Pays a bid. The guild's former bid is refunded, less a penalty if it was for another field.
 void PayBid(pmisc::Guild& guild, const pmisc::GvgBid& former, uint32_t fieldId, uint64_t value) {
   const double rate = master::MasterUtil::GetConstantValue<double>("gvg_bid_penalty_rate", 0.05);
-  const auto penalty = former.value() == 0 || former.battle_field_id() == fieldId
-                           ? 0
-                           : uint64_t(static_cast<double>(former.value()) * rate);
-  const uint64_t available = guild.dodo() + former.value();  // no sum with `value`, which might overflow
+  const uint64_t refund = gvg::RefundOf(former);
+  const auto penalty = former.battle_field_id() == fieldId ? 0 : uint64_t(static_cast<double>(refund) * rate);
+  const uint64_t available = guild.dodo() + refund;  // no sum with `value`, which might overflow
   if (available < penalty || available - penalty < value) RefuseInReply(Code::GvgBidNotEnoughDodoError);
   guild.set_dodo(available - penalty - value);
 }
@@ -159,6 +159,7 @@ proto::GvgBid Bid(Request& request) {
   const int before = ExtensionsOf(request, fieldId, dates);
   mine->set_battle_field_id(fieldId);
   mine->set_value(value);
+  mine->set_is_repayment_done(0);
   mine->set_start_bid_date(request.Date());
 
   const int extensions = ExtensionsOf(request, fieldId, dates);

@@ -17,6 +17,8 @@
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/gvg.pb.h"
+#include "world/database.h"
+#include "world/handlers/guild/deputies.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/notices.h"
@@ -44,9 +46,15 @@ constexpr uint32_t kPowers[] = {0, 100'000, 200'000, 500'000};
 auto& Entries(Request& request) { return *request.Shared<pmisc::GvgPracticeMatchingList>().mutable_list(); }
 auto& PracticeBattles(Request& request) { return *request.Shared<pmisc::GvgPracticeBattleList>().mutable_list(); }
 
+bool IsArrangedByPlayers(Request& request, uint64_t guildId) {
+  return IsUpToPlayers(request, guildId, guild::GuildRight::ArrangePractice);
+}
+
+// Returns what players have entered their guild for. The sample rooms of bots have no date.
 Entry* EntryOf(Request& request, uint64_t guildId) {
   auto& entries = Entries(request);
-  const auto found = std::ranges::find(entries, guildId, &Entry::guild_id);
+  const auto found = std::ranges::find_if(
+      entries, [=](const Entry& entry) { return entry.guild_id() == guildId && !entry.entry_at().empty(); });
   return found == entries.end() ? nullptr : &*found;
 }
 
@@ -54,6 +62,23 @@ bool IsOver(const Battle& battle) { return battle.status() >= kPracticeFinished;
 
 engine::DateTime EndOf(const Battle& battle) {
   return app::AppDateTime::ParseDateTime(battle.start_battle_date()).AddMinutes(battle.match_time());
+}
+
+// Players fight one battle at a time. Bots are always ready for another one.
+bool IsBusy(Request& request, uint64_t guildId) {
+  const Battle* const battle = PracticeBattleOf(request, guildId);
+  return battle && !IsOver(*battle) && request.Now() <= EndOf(*battle) && IsPlayed(request, guildId);
+}
+
+// Returns the room in which a guild waits for a challenger; null if it has none. While players arrange nothing, the
+// guild's sample room is open.
+const Entry* RoomOf(Request& request, uint64_t guildId) {
+  const Entry* const entry = EntryOf(request, guildId);
+  const auto& samples = request.World().database.SampleShared().Read<pmisc::GvgPracticeMatchingList>().list();
+  const auto sample = std::ranges::find(samples, guildId, &Entry::guild_id);
+  if ((!entry && sample == samples.end()) || IsBusy(request, guildId)) return nullptr;
+  if (!IsArrangedByPlayers(request, guildId)) return sample == samples.end() ? nullptr : &*sample;
+  return entry && entry->is_room_owner() != 0 && entry->status() == kWaiting ? entry : nullptr;
 }
 
 void RemoveEntry(Request& request, uint64_t guildId) {
@@ -79,7 +104,7 @@ void TellOfBattle(Request& request, uint64_t guildId, uint64_t opponentId) {
     TellOf(request, proto::PushNotificationGenericType::GvgPracticeBattleReserve, opponent->name(), id);
 }
 
-// Plans a battle. The entries of both guilds are updated, except for those of bots, whose rooms always wait.
+// Plans a battle, and notes it in the entries of both guilds.
 void Arrange(Request& request, Entry& entry, uint64_t otherGuildId) {
   const auto fields = master::GvgBattleFieldMaster::All(entry.gvg_id());
   Battle& battle = *PracticeBattles(request).Add();
@@ -93,8 +118,7 @@ void Arrange(Request& request, Entry& entry, uint64_t otherGuildId) {
   battle.set_match_time(entry.match_time() == 0 ? 15 : entry.match_time());
   battle.set_guild1_id(entry.guild_id());
   battle.set_guild2_id(otherGuildId);
-  Entry* const other = IsPlayed(request, otherGuildId) ? EntryOf(request, otherGuildId) : nullptr;
-  for (Entry* const each : {&entry, other}) {
+  for (Entry* const each : {&entry, EntryOf(request, otherGuildId)}) {
     if (!each) continue;
     each->set_status(kArranged);
     each->set_matching_at(request.Date());
@@ -104,19 +128,10 @@ void Arrange(Request& request, Entry& entry, uint64_t otherGuildId) {
   TellOfBattle(request, otherGuildId, entry.guild_id());
 }
 
-// Returns a random guild without players, as players decide themselves when their guild fights.
-uint64_t AnyGuildOfBots(Request& request) {
-  std::vector<uint64_t> others;
-  for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds())
-    if (!IsPlayed(request, guild.guild_id())) others.push_back(guild.guild_id());
-  Require(!others.empty(), "There is no guild of bots.");
-  return others[static_cast<size_t>(request.Random().Next(static_cast<int>(others.size())))];
-}
-
 // Guilds that didn't come to the battle must wait after its end, which may be early.
 void HoldBack(Request& request, const Battle& missed, std::span<const uint64_t> absentGuilds) {
   for (const uint64_t guildId : absentGuilds) {
-    if (!IsPlayed(request, guildId)) continue;
+    if (!IsArrangedByPlayers(request, guildId)) continue;
     auto& guild = GuildById(request, guildId);
     guild.set_gvg_practice_penalty_type(proto::GvgPracticePenaltyType::NotParticipated);
     guild.set_gvg_practice_limit_at(app::AppDateTime::GetUtcHexText(std::min(EndOf(missed), request.Now())));
@@ -131,7 +146,6 @@ double MostSecondsToWait() {
 // Applies what has happened since the last request: an expired entry, the end of a battle.
 void Progress(Request& request, uint64_t guildId) {
   Entry* const entry = EntryOf(request, guildId);
-  if (entry && entry->entry_at().empty()) entry->set_entry_at(request.Date());  // a sample room
   if (entry) LimitDate(request, *entry->mutable_entry_at());
   if (entry && entry->status() == kWaiting &&
       request.Now() >= app::AppDateTime::ParseDateTime(entry->entry_at()).AddSeconds(MostSecondsToWait()))
@@ -144,6 +158,21 @@ void Progress(Request& request, uint64_t guildId) {
     HoldBack(request, *battle, std::array{battle->guild1_id(), battle->guild2_id()});
   battle->set_status(kPracticeFinished);
   RemoveEntry(request, guildId);
+}
+
+// Returns a random guild that takes any opponent, as its players look for one, too, or arrange nothing. 0 if none is
+// ready.
+uint64_t AnyOpponentFor(Request& request, uint64_t guildId) {
+  std::vector<uint64_t> others;
+  for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds()) {
+    const uint64_t id = guild.guild_id();
+    if (id == guildId) continue;
+    Progress(request, id);
+    const Entry* const entry = EntryOf(request, id);
+    const bool isLooking = entry && entry->status() == kWaiting && entry->is_room_owner() == 0;
+    if (!IsBusy(request, id) && (isLooking || !IsArrangedByPlayers(request, id))) others.push_back(id);
+  }
+  return others.empty() ? 0 : others[static_cast<size_t>(request.Random().Next(static_cast<int>(others.size())))];
 }
 
 void AddChoices(google::protobuf::RepeatedPtrField<proto::GvgPracticeChoiceList>& list,
@@ -165,14 +194,14 @@ proto::GvgPracticeInfo Top(Request& request) {
       *reply.mutable_guild2_info() = *second;
     }
   }
-  for (const Entry& entry : Entries(request)) {
-    const auto* const guild = FindGuild(request, entry.guild_id());
-    if (!guild || entry.guild_id() == own || entry.is_room_owner() == 0 || entry.status() != kWaiting) continue;
-    auto& room = *reply.add_gvg_practice_nominate_list();
-    *room.mutable_guild_info() = *guild;
-    *room.mutable_gvg_practice_matching() = entry;
-    if (!entry.password().empty()) room.mutable_gvg_practice_matching()->set_password(gvg::kHiddenPassword);
-    if (entry.entry_at().empty()) room.mutable_gvg_practice_matching()->set_entry_at(request.Date(-kRoomAge));
+  for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds()) {
+    const Entry* const room = guild.guild_id() == own ? nullptr : RoomOf(request, guild.guild_id());
+    if (!room) continue;
+    auto& shown = *reply.add_gvg_practice_nominate_list();
+    *shown.mutable_guild_info() = guild;
+    auto& entry = *shown.mutable_gvg_practice_matching() = *room;
+    if (!entry.password().empty()) entry.set_password(gvg::kHiddenPassword);
+    if (entry.entry_at().empty()) entry.set_entry_at(request.Date(-kRoomAge));
   }
   AddChoices(*reply.mutable_match_time_list(), kMatchTimes);
   AddChoices(*reply.mutable_member_limit_list(), kMemberLimits);
@@ -191,14 +220,12 @@ uint32_t ChoiceOf(const Request& request, const char* name, std::span<const uint
 proto::GvgPracticeInfo Apply(Request& request) {
   const uint64_t own = GuildOfPlayer(request).id();
   if (!HasRight(request, guild::GuildRight::ArrangePractice)) Refuse(Code::GuildPermissionError);
-  const Battle* const battle = PracticeBattleOf(request, own);
-  if (battle && !IsOver(*battle) && request.Now() <= EndOf(*battle)) Refuse(Code::GvgPracticeEntryOpponentDecidedError);
+  if (IsBusy(request, own)) Refuse(Code::GvgPracticeEntryOpponentDecidedError);
 
   const uint64_t challenged = request.Has("match_guild_id") ? request.Id("match_guild_id") : 0;
   if (challenged != 0) {
-    const Entry* const found = EntryOf(request, challenged);
-    if (!found || found->status() != kWaiting || found->password() != request.Text("password"))
-      Refuse(Code::GvgPracticeError);
+    const Entry* const found = challenged == own ? nullptr : RoomOf(request, challenged);
+    if (!found || found->password() != request.Text("password")) Refuse(Code::GvgPracticeError);
     const Entry room = *found;
     Entry& entry = Enter(request, own);
     entry.set_power(room.power());
@@ -214,7 +241,9 @@ proto::GvgPracticeInfo Apply(Request& request) {
     entry.set_member_limit(ChoiceOf(request, "member_limit", kMemberLimits));
     entry.set_match_time(ChoiceOf(request, "match_time", kMatchTimes));
   } else {
-    Arrange(request, Enter(request, own), AnyGuildOfBots(request));
+    const uint64_t opponent = AnyOpponentFor(request, own);
+    Entry& entry = Enter(request, own);
+    if (opponent != 0) Arrange(request, entry, opponent);
   }
   return Top(request);
 }
@@ -270,7 +299,6 @@ void CallOffLostPractice(Request& request) {
     if (!isAhead || (!isLost(battle.guild1_id()) && !isLost(battle.guild2_id()))) continue;
     battle.set_status(kPracticeCalledOff);
     for (const uint64_t guildId : {battle.guild1_id(), battle.guild2_id()}) {
-      if (!IsPlayed(request, guildId)) continue;  // the rooms of bots always wait
       RemoveEntry(request, guildId);
       for (const uint64_t id : MemberIds(request, guildId))
         TellOf(request, proto::PushNotificationGenericType::GvgPracticeBattleForceCancel, "", id);

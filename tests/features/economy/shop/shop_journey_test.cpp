@@ -408,6 +408,7 @@ TEST_F(GuildShopJourney, BuffRaisedByAnotherMemberIsShown) {
   OpenGuildShop(proto::GuildMemberRole::Member);
   Press("Buffs/buttonTab");
   EXPECT_TRUE(Shows("1/5"));
+  EXPECT_TRUE(Shows("Only the leader and the deputies can do this.")) << "why the button is grey";
   auto& buff = *world.Shared().Get<proto::GuildShopItemList>().add_list();
   buff.set_guild_id(1);
   buff.set_shop_item_id(520121);

@@ -37,6 +37,17 @@ struct GvEJourney : support::JourneyTest {
     while (journey::FindTouchable("GvEAnnouncementView(Clone)/closeButton"))
       Press("GvEAnnouncementView(Clone)/closeButton");
   }
+  void WinBattleAndSeePoints() {
+    Press("buttonBattle");
+    world.Battles().ForceWin();
+    player.Touch("activeButton");
+    WaitForScene("battle_result");
+    while (!Shows("Hunt points")) {
+      player.Wait(1);
+      if (journey::FindTouchable("tapNextButton")) player.Touch("tapNextButton");
+    }
+    player.Wait(2);  // the rows come one after another
+  }
 };
 
 TEST_F(GvEJourney, WonBattleEarnsPoints) {
@@ -56,15 +67,7 @@ TEST_F(GvEJourney, WonBattleEarnsPoints) {
 TEST_F(GvEJourney, ResultRowsAddUpToTotal) {
   OpenAt(11);
   Await(net::ShopApi::BuyAsync(kAssaultOrder, 1, 0, false));
-  Press("buttonBattle");
-  world.Battles().ForceWin();
-  player.Touch("activeButton");
-  WaitForScene("battle_result");
-  while (!Shows("Hunt points")) {
-    player.Wait(1);
-    if (journey::FindTouchable("tapNextButton")) player.Touch("tapNextButton");
-  }
-  player.Wait(2);  // the rows come one after another
+  WinBattleAndSeePoints();
   const auto points = [](const std::string& label) {
     std::string digits = engine::simulation::FindVisible(label).Get<engine::Text>()->String();
     std::erase(digits, ',');
@@ -74,6 +77,13 @@ TEST_F(GvEJourney, ResultRowsAddUpToTotal) {
   EXPECT_EQ(points("monsterPointLabel") + points("timeBonusLabel") + points("boostBonusLabel"),
             points("totalPointsLabel"));
   FinishBattle("dungeon_gve");
+}
+
+TEST_F(GvEJourney, BotsOrderAssaultForPlainMembers) {
+  Stored().mutable_guild_info()->set_guild_member_role(proto::GuildMemberRole::Member);
+  OpenAt(14);  // the middle of the round
+  WinBattleAndSeePoints();
+  EXPECT_TRUE(Shows("Assault order"));
 }
 
 TEST_F(GvEJourney, ShowsStartOfNextRound) {

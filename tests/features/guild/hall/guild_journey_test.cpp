@@ -1,4 +1,5 @@
 #include "app/context/guild_context.h"
+#include "engine/text/format.h"
 #include "engine/ui/input.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/header/rules/badge_polling.h"
@@ -28,6 +29,11 @@ using testing::Contains;
 struct GuildJourney : support::JourneyTest {
   static constexpr uint64_t kPlayer = sample::kMira, kDeputy = sample::kTamsin;
   uint64_t GuildId() { return Stored().guild_info().guild_id(); }
+  // The player has joined the sample guild today, so they aren't a deputy yet.
+  void JoinGuild() {
+    ChangePlayer("guild_info { guild_id: 1 }");
+    world.Player().Get<pmisc::GuildMember>().set_last_joined_at(engine::ToString(world.UnixNow(), "X"));
+  }
 };
 
 TEST_F(GuildJourney, PlayerJoinsOpenGuild) {
@@ -229,7 +235,7 @@ TEST_F(GuildJourney, SearchListHasDateOfFounding) {
 }
 
 TEST_F(GuildJourney, MemberDonatesAndLeaves) {
-  ChangePlayer("guild_info { guild_id: 1 }");
+  JoinGuild();
   Open("guild_joined_top");
   Press("positiveButton");  // the daily bonus
   const auto before = Stored().player();
@@ -452,7 +458,7 @@ TEST_F(GuildJourney, LeaderEditsBoards) {
 }
 
 TEST_F(GuildJourney, MemberReadsBoards) {
-  ChangePlayer("guild_info { guild_id: 1 }");
+  JoinGuild();
   Open("guild_joined_top");
   Press("positiveButton");
   Press("buttonOpenBoard");

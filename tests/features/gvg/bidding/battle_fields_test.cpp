@@ -1,5 +1,6 @@
 #include "world/handlers/gvg/battle_fields.h"
 
+#include "engine/text/format.h"
 #include "net/api/bonus_api.h"
 #include "net/api/gvg_api.h"
 #include "net/errors/api_error_code.h"
@@ -7,6 +8,7 @@
 #include "proto/gvg.pb.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
+#include "world/find_or_add.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/bidding.h"
 #include "world/handlers/gvg/wars.h"
@@ -21,17 +23,21 @@ struct BattleFields : support::JourneyTest {
   BattleFields() {
     ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
     support::GoToWeekday(world, engine::DayOfWeek::Monday);
-    world.Shared().Get<pmisc::GvgBidList>().Clear();
   }
 
+  // Replaces the guild's bid for another field.
   void Bid(uint64_t guild, uint64_t value) {
     world.Edit(0, [=](world::Request& request) {
-      auto& bid = *request.Shared<pmisc::GvgBidList>().add_list();
+      auto& bid = world::FindOrAdd(*request.Shared<pmisc::GvgBidList>().mutable_list(), guild, &pmisc::GvgBid::guild_id,
+                                   &pmisc::GvgBid::set_guild_id);
       bid.set_battle_field_id(kField);
-      bid.set_guild_id(guild);
       bid.set_value(value);
       bid.set_start_bid_date(request.Date());
     });
+  }
+  void WithdrawBid(uint64_t guild) {
+    auto& bids = *world.Shared().Get<pmisc::GvgBidList>().mutable_list();
+    bids.erase(std::ranges::find(bids, guild, &pmisc::GvgBid::guild_id));
   }
   void EndWeek() {
     world.SetUnixNow(world.UnixNow() + 7 * 24 * 60 * 60);
@@ -49,12 +55,22 @@ struct BattleFields : support::JourneyTest {
   uint64_t Treasury(uint64_t guild) {
     return Ask<uint64_t>([=](auto& request) { return world::GuildById(request, guild).dodo(); });
   }
-  int Battles() { return world.Shared().Get<proto::GvgHistoryList>().list_size(); }
+  bool HasWar(uint64_t guild) {
+    const auto guilds = Ask<std::vector<uint64_t>>([=](auto& request) {
+      const uint32_t held = world::FieldHeldBy(request, guild);
+      return world::ContendersFor(request, held != 0 ? held : world::FieldBidForBy(request, guild));
+    });
+    return guilds.size() == 2 && std::ranges::count(guilds, guild) == 1;
+  }
+  ptrdiff_t Battles() {
+    return std::ranges::count(world.Shared().Get<proto::GvgHistoryList>().list(), kField,
+                              &proto::GvgHistory::battle_field_id);
+  }
 };
 
 TEST_F(BattleFields, SingleBidderTakesField) {
   LogIn();
-  const int battles = Battles();
+  const auto battles = Battles();
   const uint64_t treasury = Treasury(kStrong);
   Bid(kStrong, 5000);
   EndWeek();
@@ -84,22 +100,23 @@ TEST_F(BattleFields, LateBidExtendsBidding) {
   Open("gvg_bidding");
   Press("Cell3/button");
   Press("buttonAction");
-  Press("buttonBid");
+  EXPECT_TRUE(Shows("You are too strong for \"Cinder Pass\"")) << "she can't fight there herself";
+  for (const char* button : {"positiveButton", "buttonBid", "positiveButton"}) Press(button);
   EXPECT_THAT(Texts(),
               testing::Contains("Your guild has bid for \"Cinder Pass\". Minutes left: 3. Extensions left: 2."));
   Press("positiveButton");
 
   auto code = net::ApiErrorCode::GvgBidError;
-  const auto answer = [&code]() -> engine::Task<> {
-    code = net::ApiErrorCode::Get((co_await net::GvGApi::BidAsync(kField, 25'000))->error());
+  const auto bid = [](net::ApiErrorCode::Code* answer) -> engine::Task<> {
+    *answer = net::ApiErrorCode::Get((co_await net::GvGApi::BidAsync(kField, 25'000))->error());
   };
   support::SetTimeOfDay(world, {11, 52, 0});
   Bid(kWeak, 22000);
   support::SetTimeOfDay(world, {11, 55, 59});
-  Await(answer());
+  Await(bid(&code));
   EXPECT_EQ(code, net::ApiErrorCode::None);
   support::SetTimeOfDay(world, {11, 59, 1});
-  Await(answer());
+  Await(bid(&code));
   EXPECT_EQ(code, net::ApiErrorCode::GvgBidOntOfTermError);
 }
 
@@ -112,7 +129,7 @@ TEST_F(BattleFields, HolderHasDailyRewardCalendar) {
 }
 
 TEST_F(BattleFields, WarWithoutPlayersIsWonOnceByStrongerGuild) {
-  const int battles = Battles();
+  const auto battles = Battles();
   const uint64_t treasury = Treasury(kWeak);
   Bid(kWeak, 9000);
   Bid(kStrong, 5000);
@@ -124,6 +141,64 @@ TEST_F(BattleFields, WarWithoutPlayersIsWonOnceByStrongerGuild) {
   EXPECT_EQ(Treasury(kWeak), treasury + 9000);
 }
 
+TEST_F(BattleFields, GuildOfBotsWithPlayerHasWarEachWeek) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 2 }");
+  LogIn();
+  WithdrawBid(kStrong);  // as in older saves
+  world.Edit(0, world::SettleBids);
+  EXPECT_TRUE(HasWar(kStrong));
+
+  Bid(kStrong, 20'000);                         // the deputy moves the bid to a field that nobody else wants
+  support::SetTimeOfDay(world, {12, 0, 0}, 2);  // the bidding has ended
+  loop.Step(0.02);
+  EXPECT_TRUE(HasWar(kStrong));
+  for (int week = 0; week < 3; ++week) {
+    EndWeek();
+    EXPECT_TRUE(HasWar(kStrong)) << week;
+  }
+}
+
+TEST_F(BattleFields, GuildsOfBotsWithPlayersFightEachOther) {
+  constexpr uint64_t kGuilds[] = {1, 2, 3, 4};
+  for (const uint64_t guild : kGuilds) {
+    world.AddPlayer(100 + guild)
+        .Merge(engine::Format("proto.StoredData {{ guild_info {{ guild_id: {0} guild_member_role: 2 }} }}", guild));
+    const auto field = static_cast<uint32_t>(guild);
+    world.Edit(0, [=](auto& request) { world::TakeField(request, field, guild); });
+  }
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 2 }");
+  world.Edit(0, world::SettleBids);
+  for (const uint64_t guild : kGuilds) EXPECT_TRUE(HasWar(guild)) << guild;
+}
+
+TEST_F(BattleFields, BotsBidForFieldThatAdmitsPlayers) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 2 }");
+  LogIn();
+  WithdrawBid(kStrong);
+  Bid(kWeak, 9000);  // lacks a rival, but the player is too strong to fight there
+  world.Edit(0, world::SettleBids);
+  EXPECT_TRUE(HasWar(kStrong));
+  EXPECT_NE(Ask<uint32_t>([](auto& request) { return world::FieldBidForBy(request, kStrong); }), kField);
+}
+
+TEST_F(BattleFields, GuildGetsBackOnlyWhatItHasPaid) {
+  ChangePlayer("guild_info { guild_id: 4 guild_member_role: 2 }");
+  LogIn();
+  const uint64_t treasury = Treasury(kWeak);
+  WithdrawBid(kWeak);
+  world.Edit(0, world::SettleBids);  // the bots bid
+  EXPECT_EQ(Treasury(kWeak), treasury);
+  Await(net::GvGApi::BidAsync(kField, 25'000));
+  EXPECT_EQ(Treasury(kWeak), treasury - 25'000);
+  Bid(kStrong, 20'000);
+  EndWeek();
+  ASSERT_EQ(Holder(), kStrong);
+  EXPECT_EQ(Treasury(kWeak), treasury);
+  EXPECT_TRUE(HasWar(kWeak)) << "the bots have bid again";
+  EndWeek();
+  EXPECT_EQ(Treasury(kWeak), treasury);
+}
+
 TEST_F(BattleFields, RestartInNextWeekSettlesNothing) {
   Bid(kWeak, 9000);
   Bid(kStrong, 5000);
@@ -131,12 +206,13 @@ TEST_F(BattleFields, RestartInNextWeekSettlesNothing) {
   world.Edit(0, world::SettleBids);
   ASSERT_EQ(Holder(), kStrong);
   support::SetTimeOfDay(world, {12, 0, 0}, 3);
-  const int battles = Battles();
+  const auto battles = Battles();
   world.Edit(0, world::SettleBids);
   EXPECT_EQ(Battles(), battles) << "the bots' new bid is for this week's war";
 }
 
 TEST_F(BattleFields, HolderWithoutBidMayWinFieldBack) {
+  WithdrawBid(kWeak);
   world.Edit(0, [](auto& request) { world::TakeField(request, kField, kWeak); });
   Bid(kStrong, 5000);
   const uint64_t treasury = Treasury(kWeak);

@@ -71,6 +71,17 @@ TEST_F(BiddingJourney, HigherBidOfOthersCanBeAnswered) {
   EXPECT_EQ(BidOfGuild().value(), 35'001u);
 }
 
+TEST_F(BiddingJourney, OnlyBidderIsPromisedFieldButNoWar) {
+  support::GoToWeekday(world, engine::DayOfWeek::Monday);
+  auto& bids = *world.Shared().Get<pmisc::GvgBidList>().mutable_list();
+  std::ranges::find(bids, 4u, &pmisc::GvgBid::guild_id)->set_battle_field_id(5);
+  Open("gvg_bidding");
+  EXPECT_TRUE(Shows("Your bid: place 1"));
+  EXPECT_FALSE(Shows("Will fight"));
+  support::GoToWeekday(world, engine::DayOfWeek::Friday);
+  WaitForText("No battle: the field falls to Lantern Watch when the week ends.");
+}
+
 TEST_F(BiddingJourney, GuildThatTakesFieldIsNotOverbid) {
   support::GoToWeekday(world, engine::DayOfWeek::Friday);
   auto& bids = *world.Shared().Get<pmisc::GvgBidList>().mutable_list();

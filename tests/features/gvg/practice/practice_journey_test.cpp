@@ -10,6 +10,7 @@
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/practice.h"
+#include "world/routes.h"
 #include "world/war/war_host.h"
 
 namespace gvg {
@@ -28,7 +29,7 @@ struct PracticeJourney : support::JourneyTest {
   void Wait(int seconds) { world.SetUnixNow(world.UnixNow() + seconds); }
   // Plans a battle with the guild of another player, and enters it alone.
   void FightAlone() {
-    world.AddPlayer(8).Merge("proto.StoredData { guild_info { guild_id: 4 } }");
+    world.AddPlayer(8).Merge("proto.StoredData { guild_info { guild_id: 4 guild_member_role: 1 } }");
     Plan(1);
     LogIn();
     scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(6));
@@ -108,6 +109,24 @@ TEST_F(PracticeJourney, RoomOpensAfterRefusedRequestAndCloses) {
   EXPECT_THAT(Texts(), Contains("Ready to practise"));
 }
 
+TEST_F(PracticeJourney, RoomsOfBotsAlwaysWait) {
+  constexpr uint64_t kMember = 8;
+  world.AddPlayer(kMember).Merge("proto.StoredData { guild_info { guild_id: 4 guild_member_role: 0 } }");
+  // A save in which the room has expired, as it did when a member looked at it.
+  for (auto& room : *world.Shared().Get<pmisc::GvgPracticeMatchingList>().mutable_list()) {
+    room.set_entry_at("65a00000");
+    room.set_status(90);
+  }
+  Open("gvg_training");
+  Press("buttonSearchRoom");
+  EXPECT_TRUE(Shows("Magpie Company"));
+  Press("closeButton");
+  world.Edit(kMember, [](world::Request& request) { world::Routes::Find("/gvg/practice/top")->handle(request); });
+  Wait(40 * 60);
+  Press("buttonSearchRoom");
+  EXPECT_TRUE(Shows("Magpie Company"));
+}
+
 TEST_F(PracticeJourney, RoomWithoutChallengerExpires) {
   Open("gvg_training");
   Press("buttonCreateRoom");
@@ -121,7 +140,7 @@ TEST_F(PracticeJourney, RoomWithoutChallengerExpires) {
 }
 
 TEST_F(PracticeJourney, BothGuildsWaitAfterBattleWithoutPlayers) {
-  world.AddPlayer(8).Merge("proto.StoredData { guild_info { guild_id: 4 } }");
+  world.AddPlayer(8).Merge("proto.StoredData { guild_info { guild_id: 4 guild_member_role: 1 } }");
   world.Shared().Merge(
       "pmisc.GvgPracticeBattleList { list { id: 1 status: 1 gvg_id: 2 guild1_id: 1 guild2_id: 4 battle_field_id: 6"
       " match_time: 15 start_battle_date: '65a00000' } }");

@@ -65,12 +65,12 @@ void ShopDetailGuildBuffView::ShowLevels(const GuildBuff& buff) {
 void ShopDetailGuildBuffView::ShowLevelUp(const GuildBuff& buff) {
   const auto& userData = *Item()->UserData();
   const auto lock = buff.Lock(userData.Guild() ? userData.Guild()->star() : 0);
-  const bool isLocked = lock != GuildBuff::LockStatus::None;
+  const bool isLocked = lock != GuildBuff::LockStatus::None, mayRaise = userData.May(guild::GuildRight::RaiseBuffs);
   levelUpButton->Object().SetActive(lock != GuildBuff::LockStatus::MaxLevel);
   levelUpButton->SetPriceZeroHyphen(buff.LevelUpPrice());
-  levelUpButton->SetInteractable(!isLocked && userData.May(guild::GuildRight::RaiseBuffs));
-  lockText->Object().SetActive(isLocked);
-  lockText->SetText(LockText(lock));
+  levelUpButton->SetInteractable(!isLocked && mayRaise);
+  lockText->Object().SetActive(isLocked || !mayRaise);
+  lockText->SetText(isLocked ? LockText(lock) : Term("Gvg/ErrorPermission").ToString());
 }
 
 engine::Task<> ShopDetailGuildBuffView::CelebrateRaised() {

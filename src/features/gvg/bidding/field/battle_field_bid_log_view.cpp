@@ -24,7 +24,8 @@ void GvGBiddingBattleFieldBidLogNodeView::Setup(const proto::GvgBattleFieldBid& 
 Mark GvGBiddingBattleFieldBidLogView::MarkOf(size_t place) const {
   const auto& field = *bidding->Selected();
   const GvGBiddingSchedule& schedule = bidding->Schedule();
-  const bool goesOn = field.HasLeader() ? place == 0 : place < 2 && schedule.IsInBiddingToBattle();
+  const bool goesOn =
+      field.HasLeader() ? place == 0 : place < 2 && !field.OnlyBidder() && schedule.IsInBiddingToBattle();
   if (!goesOn) return Mark::None;
   if (!schedule.IsInBattle()) return Mark::Advance;
   return field.isMatching ? Mark::Battle : Mark::None;
@@ -56,7 +57,10 @@ void GvGBiddingBattleFieldBidLogView::UpdateTimer() {
   const GvGBiddingSchedule& schedule = bidding->Schedule();
   constexpr const char* kDate = "MM/dd HH:mm:ss";
   std::string text;
-  if (schedule.IsInBattle())
+  const bool isOver = schedule.IsInBattle() || schedule.IsInInterval(field);
+  if (const auto* const winner = field.OnlyBidder(); winner && isOver)
+    text = Term("Gvg/FallsToOnlyBidder", winner->guild().name());
+  else if (schedule.IsInBattle())
     text = Term(field.isMatching ? "Gvg/WarInProgress" : "Gvg/NobodyFights");
   else if (schedule.IsInInterval(field))
     text = Term("Gvg/BattleStartsAt", schedule.Dates().battleStart.ToString(kDate));

@@ -103,6 +103,9 @@ Task<> GvGBiddingBattleFieldDetailView::Bid() {
   if (bidding->Leader()) co_return co_await ui::Inform(Term("Gvg/BiddingErrorLeader"));
   if (!HasRight(schema::Known<net::GuildMemberType>(GuildUtils::OwnGuild()->role()), guild::GuildRight::Bid))
     co_return co_await ui::Inform(Term("Gvg/ErrorPermission"));
+  const Field& field = *bidding->Selected();
+  const auto question = Term("Gvg/ConfirmBidOverCP", field.battleFieldName, app::ToCommaString(field.limitCp));
+  if (WarEntry::IsTooStrong(field.limitCp) && !co_await ui::Confirm(question)) co_return;
   co_await reload();
   co_await GvGBiddingBiddingDialogView::Open(bidding, [this] { Run(reload()); });
 }

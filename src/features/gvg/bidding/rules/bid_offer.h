@@ -5,11 +5,15 @@
 #include <cstdint>
 
 #include "net/errors/api_error_code.h"
+#include "pmisc/gvg.pb.h"
 
 namespace gvg {
 
 class GvGBidding;
 struct GvGBiddingBattleFieldData;
+
+// Returns what the guild gets back for its bid: nothing for a free one, with which bots enter their guild.
+inline uint64_t RefundOf(const pmisc::GvgBid& bid) { return bid.is_repayment_done() != 0 ? 0 : bid.value(); }
 
 // Raising a bid or moving it to another field refunds the previous bid; moving costs a commission.
 struct GvGBidOffer {

@@ -5,6 +5,7 @@
 #include "app/clock/app_date_time.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "features/gvg/bidding/rules/bid_offer.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/guilds.h"
@@ -58,7 +59,7 @@ const Field* GvGBidding::Find(uint32_t battleFieldId) const {
 }
 
 int64_t GvGBidding::GetBidedValue() const {
-  return ownBid.battle_field_id() == 0 ? 0 : static_cast<int64_t>(ownBid.value());
+  return ownBid.battle_field_id() == 0 ? 0 : static_cast<int64_t>(RefundOf(ownBid));
 }
 
 const Field* GvGBidding::HighestBid() const {

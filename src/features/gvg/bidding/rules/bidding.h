@@ -20,6 +20,10 @@ struct GvGBiddingArg : scene::SceneArg {
 
 struct GvGBiddingBattleFieldData {
   bool HasLeader() const { return bidTop && bidTop->leader_guild().id() != 0; }
+  // The guild that takes a field without a battle, as nobody holds it and no other guild has bid; null otherwise.
+  const proto::GvgBattleFieldBid* OnlyBidder() const {
+    return bidTop && !HasLeader() && bidTop->bid_list_size() == 1 ? &bidTop->bid_list(0) : nullptr;
+  }
 
   uint32_t battleFieldId = 0;
   proto::GvgBattleFieldRarity::Enum rarity{};
