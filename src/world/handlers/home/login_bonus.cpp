@@ -1,4 +1,5 @@
-// Login bonuses: one day of each open calendar per game day. The one for returning players isn't given.
+// Login bonuses: one day of each open calendar per game day. The one for returning players isn't given. A new player's
+// first week has a calendar of its own, which includes the rewards of the daily one.
 
 #include "world/handlers/home/login_bonus.h"
 
@@ -31,6 +32,19 @@ bool IsReceivedToday(Request& request, const puser::LoginBonus& record) {
   return record.sequence() > 0 && app::IsSameAppdate(record.last_reward_receive_at(), request.Now());
 }
 
+// The last day counts until it ends.
+bool HasDaysLeft(Request& request, const puser::LoginBonus& record) {
+  const home::LoginBonus bonus(record);
+  return bonus.CurrentSequence() < bonus.MaxSequence() || IsReceivedToday(request, record);
+}
+
+bool IsInFirstWeek(Request& request) {
+  return std::ranges::any_of(master::LoginBonusGroupMaster::FindAll(), [&](const auto* group) {
+    return group->type() == proto::LoginBonusGroupType::StartDash &&
+           HasDaysLeft(request, LoginRecordOf(request, *group));
+  });
+}
+
 // Tells whether the calendar belongs to the battle field that the player's guild holds.
 bool IsHoldersCalendar(Request& request, uint32_t groupId) {
   const auto field =
@@ -45,7 +59,8 @@ bool IsCalendarRunning(Request& request, const puser::LoginBonus& record) {
   if (bonus.Type() == proto::LoginBonusGroupType::Comeback || bonus.IsExpired(request.Now())) return false;
   if (bonus.Type() > proto::LoginBonusGroupType::Comeback && !IsHoldersCalendar(request, bonus.GroupMaster().id()))
     return false;
-  return bonus.CurrentSequence() < bonus.MaxSequence() || IsReceivedToday(request, record);
+  if (bonus.Type() == proto::LoginBonusGroupType::Daily && IsInFirstWeek(request)) return false;
+  return HasDaysLeft(request, record);
 }
 
 bool IsLoginBonusDue(Request& request, const puser::LoginBonus& record) {
@@ -61,9 +76,23 @@ proto::UserLoginBonus ListLoginBonuses(Request& request) {
   return reply;
 }
 
+void MarkDayAsReceived(Request& request, puser::LoginBonus record) {
+  record.set_sequence(record.sequence() + 1);
+  record.set_last_reward_receive_at(request.Date());
+  (*request.Data().mutable_login_bonus()->mutable_list())[record.login_bonus_group_id()] = record;
+}
+
+void MarkDailyBonusesAsReceived(Request& request) {
+  for (const auto* const group : master::LoginBonusGroupMaster::FindAll()) {
+    const auto record = LoginRecordOf(request, *group);
+    if (group->type() == proto::LoginBonusGroupType::Daily && !IsReceivedToday(request, record))
+      MarkDayAsReceived(request, record);
+  }
+}
+
 proto::LoginBonusReceiveList ReceiveLoginBonus(Request& request) {
   const auto& group = Existing(master::Find<pmaster::LoginBonusGroup>(request.Number("login_bonus_group_id")));
-  auto record = LoginRecordOf(request, group);
+  const auto record = LoginRecordOf(request, group);
   Require(IsLoginBonusDue(request, record), "This login bonus isn't due.");
 
   proto::LoginBonusReceiveList reply;
@@ -71,9 +100,8 @@ proto::LoginBonusReceiveList ReceiveLoginBonus(Request& request) {
   for (const auto* const row : master::LoginBonusMaster::FindByLoginBonusGroup(group)) {
     if (row->sequence() == day + 1) GrantGroup(request, row->reward_group_id(), reply.mutable_inventory_receive_list());
   }
-  record.set_sequence(record.sequence() + 1);
-  record.set_last_reward_receive_at(request.Date());
-  (*request.Data().mutable_login_bonus()->mutable_list())[group.id()] = record;
+  MarkDayAsReceived(request, record);
+  if (group.type() == proto::LoginBonusGroupType::StartDash) MarkDailyBonusesAsReceived(request);
   return reply;
 }
 
