@@ -1,10 +1,11 @@
 #include "world/server/notice_pages.h"
 
 #include "engine/io/files.h"
+#include "master/row_text.h"
 
 namespace world {
 
-NoticePages::NoticePages(const std::filesystem::path& folder) {
+NoticePages::NoticePages(const std::filesystem::path& folder) : firstRound(master::FirstRound()) {
   if (!std::filesystem::is_directory(folder)) return;
   for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
     if (!file.is_regular_file()) continue;
@@ -17,8 +18,11 @@ NoticePages::NoticePages(const std::filesystem::path& folder) {
   }
 }
 
-loopback::HttpAnswer NoticePages::Answer(const std::string& path) const {
-  const auto found = pages.find(path);
+loopback::HttpAnswer NoticePages::Answer(const std::string& path, int64_t unixNow) const {
+  constexpr int64_t kWeek = 7 * 24 * 3600, kWeeks = 4;
+  auto found = pages.find(path);
+  if (found == pages.end())
+    found = pages.find(path + "/week" + std::to_string((unixNow - firstRound) / kWeek % kWeeks + 1));
   return found == pages.end() ? loopback::Fails(404) : found->second;
 }
 
