@@ -113,6 +113,10 @@ void SendVisitorsHome(Request& request, proto::RorizVisitorReturn& returns, bool
       SetVisit(area, {visit.position, 0, false, ""});
     }
   }
+  // Thanks that the player has received already come last. Alone, they aren't worth a window.
+  auto& thanks = *returns.mutable_receive_reward_list();
+  std::ranges::stable_sort(thanks, {}, &ThanksRecord::is_received);
+  if (!isEarly && !thanks.empty() && thanks[0].is_received()) thanks.Clear();
 }
 
 struct Invitation {

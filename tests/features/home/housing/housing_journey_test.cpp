@@ -157,7 +157,7 @@ TEST_F(HousingJourney, MorningHasOneIntroductionAndOneQuestion) {
   });
   EXPECT_GT(guests, 2);
   Press("buttonRoriz/button");
-  EXPECT_TRUE(journey::FindTouchable("buttonThankingList"));
+  EXPECT_TRUE(journey::FindTouchable("buttonThankingList/button"));
   EXPECT_TRUE(engine::simulation::FindAllVisible("buttonThankingList/badgeView").empty()) << "they were just read";
 
   scene::Transition::Jump("field_normal");
