@@ -1,5 +1,7 @@
 #include "world/server/notice_pages.h"
 
+#include <algorithm>
+
 #include "engine/io/files.h"
 #include "master/row_text.h"
 
@@ -20,9 +22,9 @@ NoticePages::NoticePages(const std::filesystem::path& folder) : firstRound(maste
 
 loopback::HttpAnswer NoticePages::Answer(const std::string& path, int64_t unixNow) const {
   constexpr int64_t kWeek = 7 * 24 * 3600, kWeeks = 4;
+  const int64_t week = std::max<int64_t>(unixNow - firstRound, 0) / kWeek % kWeeks;  // the clock may be wrong
   auto found = pages.find(path);
-  if (found == pages.end())
-    found = pages.find(path + "/week" + std::to_string((unixNow - firstRound) / kWeek % kWeeks + 1));
+  if (found == pages.end()) found = pages.find(path + "/week" + std::to_string(week + 1));
   return found == pages.end() ? loopback::Fails(404) : found->second;
 }
 
