@@ -306,10 +306,13 @@ bool FeedLight(Request& request, uint64_t ownerId) {
 void EnterRoom(Request& request, proto::FieldTopResponse& reply) {
   // The tutorial doesn't wait: each time it asks for the room anew, a guest comes or goes.
   const bool isRemake = !request.Flag("present_box_refresh");
-  SendVisitorsHome(request, *reply.mutable_roriz_visitor_return(),
-                   isRemake && PassTutorialStep(request, RoomTutorialStep::FirstThanks));
-  if (isRemake && PassTutorialStep(request, RoomTutorialStep::FirstGuest)) DrawVisitor(request, reply);
-  HoldLotteries(request, reply);
+  // With two login bonuses there are windows enough, so guests come and go when the player comes home again.
+  if (isRemake || reply.login_bonus().size() < 2) {
+    SendVisitorsHome(request, *reply.mutable_roriz_visitor_return(),
+                     isRemake && PassTutorialStep(request, RoomTutorialStep::FirstThanks));
+    if (isRemake && PassTutorialStep(request, RoomTutorialStep::FirstGuest)) DrawVisitor(request, reply);
+    HoldLotteries(request, reply);
+  }
   const auto& likes = request.Private<proto::RorizGoodHistoryList>().receive_player_summary();
   if (request.Data().roriz().total_good_count() > 0 && !likes.empty())
     reply.set_last_roriz_received_good_at(likes[0].good_at());
