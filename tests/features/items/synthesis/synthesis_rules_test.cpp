@@ -2,7 +2,6 @@
 
 #include "features/items/synthesis/rules/rank_up.h"
 #include "features/items/synthesis/rules/synthesis.h"
-#include "features/items/synthesis/rules/video_use.h"
 #include "features/items/synthesis/rules/weapon_skills.h"
 #include "master/look_up.h"
 #include "master/queries/items.h"
@@ -14,8 +13,7 @@ namespace items {
 namespace {
 
 constexpr const char* kSynthesisTables = R"(
-  equipment { id: 1 equipment_category: 1 special_effect_race: 2 } equipment { id: 2 equipment_category: 6 }
-  equipment_lv_group { equipment_category: 6 rarity: 4 lv: 1 } equipment_lv_group { equipment_category: 6 rarity: 4 lv: 2 }
+  equipment { id: 1 equipment_category: 1 special_effect_race: 2 }
   equipment_lv_group { equipment_category: 1 rarity: 4 lv: 1 } equipment_lv_group { equipment_category: 1 rarity: 4 lv: 2 required_exp: 300 }
   equipment_lv_group { equipment_category: 1 rarity: 5 lv: 1 } equipment_lv_group { equipment_category: 1 rarity: 5 lv: 2 required_exp: 500 }
   equipment_lv_group { equipment_category: 1 rarity: 6 lv: 1 }
@@ -153,23 +151,6 @@ TEST_F(WeaponSkillRules, ProposesSpecialMaterialsFirst) {
   for (const auto [gained, expected] : {std::pair(2u, 1u), {4, 4}, {1, 1}, {3, 3}}) {
     support::Merge(support::Add("item", gained, engine::Format("item_id: {0} quantity: 1", gained)));
     EXPECT_EQ(proposed(), expected) << gained;
-  }
-}
-
-TEST_F(SynthesisRules, VideosAreOfUseWithTheRightPieces) {
-  const std::string ring = "equipment_id: 2 rarity: 4 level: 2";
-  const struct {
-    std::string first, second;
-    bool canCombine, canRedraw;
-  } cases[] = {{ring, ring, true, false},
-               {ring + " is_protected: 1", ring, false, false},
-               {ring, "equipment_id: 2 rarity: 4 level: 1 param_option1: 5", false, true},
-               {ring, "equipment_id: 1 rarity: 4 level: 2", false, false}};
-  for (const auto& c : cases) {
-    support::Merge(support::AddOwned("equipment", 1, c.first) + support::AddOwned("equipment", 2, c.second));
-    const auto& stored = app::StoredContext::Instance();
-    EXPECT_EQ(CanUseVideo(stored, proto::AdvertisingType::EquipmentEvolutionSynthesis), c.canCombine) << c.second;
-    EXPECT_EQ(CanUseVideo(stored, proto::AdvertisingType::OptionSkill), c.canRedraw) << c.second;
   }
 }
 

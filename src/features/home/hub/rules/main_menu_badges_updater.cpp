@@ -21,7 +21,6 @@
 #include "features/goals/events/rules/event_model.h"
 #include "features/guild/hall/rules/guild_badge.h"
 #include "features/items/inventory/rules/inventory_possession.h"
-#include "features/items/synthesis/rules/video_use.h"
 #include "features/social/lobby/rules/relief_rewards.h"
 #include "features/social/mercenaries/rules/mercenaries.h"
 #include "features/social/titles/rules/player_titles.h"
@@ -76,14 +75,11 @@ States FreeDraws() {
   return OneIf(either.Select([](const auto& both) { return both.first || both.second; }));
 }
 
-// Advertisements for a menu of the blacksmith count only if that menu is unlocked and the player could use them there.
+// Advertisements for a menu of the blacksmith count only if that menu is unlocked.
 States Offers(AdvertisingType::Enum type, ContentType::Enum menu) {
-  const auto& stored = app::StoredContext::Instance();
-  const auto changes =
-      AdvertisementBadge::ObserveBadge(type).CombineLatest(stored.ObserveStoredDataDelta().AsUnit().StartWith({}));
-  return OneIf(changes.Select([&stored, type, menu](const auto& both) {
-    return both.first && !common::ContentLock::IsLock(menu) && items::CanUseVideo(stored, type);
-  }));
+  const auto changes = AdvertisementBadge::ObserveBadge(type).CombineLatest(
+      app::StoredContext::Instance().ObserveStoredDataDelta().AsUnit().StartWith({}));
+  return OneIf(changes.Select([menu](const auto& both) { return both.first && !common::ContentLock::IsLock(menu); }));
 }
 
 States Achievements() {

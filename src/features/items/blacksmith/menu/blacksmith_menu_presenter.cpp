@@ -5,7 +5,6 @@
 #include "features/economy/passes/rules/advertisement.h"
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "features/items/equipment/rules/user_equipment.h"
-#include "features/items/synthesis/rules/video_use.h"
 #include "proto/stored_character.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
@@ -63,9 +62,7 @@ void BlacksmithMenuPresenter::ShowTabs() {
     const auto video = tabs[i].advertisement ? economy::AdvertisementRepository::CreateByType(*tabs[i].advertisement)
                                              : economy::Advertisement::None();
     if (state == State::Selected && video.IsShowBadge()) video.ShowedBadge();
-    const bool hasOffer = state != State::Locked && video.IsShowBadge() &&
-                          CanUseVideo(app::StoredContext::Instance(), *tabs[i].advertisement);
-    view->Tab(i).Show(tabs[i], state, hasOffer);
+    view->Tab(i).Show(tabs[i], state, state != State::Locked && video.IsShowBadge());
   }
 }
 
