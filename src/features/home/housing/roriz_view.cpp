@@ -126,7 +126,8 @@ engine::Task<> RorizView::RunMenu(RorizMenu menu) {
 }
 
 engine::Task<> RorizView::OpenThanksDialogForFirstDisplayProcedure() {
-  if (visitorReturn && !visitorReturn->receive_reward_list().empty()) co_await RunMenu(RorizMenu::Thanks);
+  if (visitorReturn && !visitorReturn->receive_reward_list().empty())
+    co_await OpenThanksList(visitorReturn, closenessAfterReturns);
 }
 
 engine::Task<> RorizView::OpenSetApItemConfirmDialog() {

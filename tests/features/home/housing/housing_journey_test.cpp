@@ -156,9 +156,6 @@ TEST_F(HousingJourney, MorningHasOneIntroductionAndOneQuestion) {
     return place.second.roriz_visitor_lineup_id_1() != 0;
   });
   EXPECT_GT(guests, 2);
-  Press("buttonRoriz/button");
-  EXPECT_TRUE(journey::FindTouchable("buttonThankingList/button"));
-  EXPECT_TRUE(engine::simulation::FindAllVisible("buttonThankingList/badgeView").empty()) << "they were just read";
 
   scene::Transition::Jump("field_normal");
   Settle();

@@ -10,7 +10,6 @@
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/economy/passes/rules/advertisement_badge.h"
 #include "features/economy/shop/rules/shop_purchases.h"
-#include "features/home/housing/rules/roriz_ap.h"
 #include "features/home/housing/rules/roriz_item_repository.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
@@ -115,18 +114,12 @@ std::vector<RorizShopItem> RorizShopRepository::FindItems(const app::StoredConte
   return items;
 }
 
-bool RorizShopAdvertisementBadge::IsShow() {
-  const auto& stored = app::StoredContext::Instance();
-  const bool needsLight = ApStateOf(stored) != ApState::Burning && !RorizItemRepository(stored).IsHaveLight();
-  return needsLight && economy::AdvertisementBadge::IsShow(kShopOffers);
-}
+bool RorizShopAdvertisementBadge::IsShow() { return economy::AdvertisementBadge::IsShow(kShopOffers); }
 
 void RorizShopAdvertisementBadge::Showed() { economy::AdvertisementBadge::Showed(kShopOffers); }
 
 rx::Observable<rx::Unit> RorizShopAdvertisementBadge::ObserveUpdate() {
-  return economy::AdvertisementBadge::ObserveBadge(kShopOffers)
-      .AsUnit()
-      .Merge(RorizItemRepository(app::StoredContext::Instance()).ObserveUpdate());
+  return economy::AdvertisementBadge::ObserveBadge(kShopOffers).AsUnit();
 }
 
 }  // namespace home

@@ -62,7 +62,6 @@ struct RorizShopRepository {
                                               uint32_t housingType);
 };
 
-// The shop's light for a video. Its badge shows only while the player has no light, burning or kept.
 struct RorizShopAdvertisementBadge {
   static bool IsShow();
   static void Showed();
