@@ -32,19 +32,6 @@ bool IsReceivedToday(Request& request, const puser::LoginBonus& record) {
   return record.sequence() > 0 && app::IsSameAppdate(record.last_reward_receive_at(), request.Now());
 }
 
-// The last day counts until it ends.
-bool HasDaysLeft(Request& request, const puser::LoginBonus& record) {
-  const home::LoginBonus bonus(record);
-  return bonus.CurrentSequence() < bonus.MaxSequence() || IsReceivedToday(request, record);
-}
-
-bool IsInFirstWeek(Request& request) {
-  return std::ranges::any_of(master::LoginBonusGroupMaster::FindAll(), [&](const auto* group) {
-    return group->type() == proto::LoginBonusGroupType::StartDash &&
-           HasDaysLeft(request, LoginRecordOf(request, *group));
-  });
-}
-
 // Tells whether the calendar belongs to the battle field that the player's guild holds.
 bool IsHoldersCalendar(Request& request, uint32_t groupId) {
   const auto field =
@@ -59,12 +46,16 @@ bool IsCalendarRunning(Request& request, const puser::LoginBonus& record) {
   if (bonus.Type() == proto::LoginBonusGroupType::Comeback || bonus.IsExpired(request.Now())) return false;
   if (bonus.Type() > proto::LoginBonusGroupType::Comeback && !IsHoldersCalendar(request, bonus.GroupMaster().id()))
     return false;
-  if (bonus.Type() == proto::LoginBonusGroupType::Daily && IsInFirstWeek(request)) return false;
-  return HasDaysLeft(request, record);
+  return bonus.CurrentSequence() < bonus.MaxSequence() || IsReceivedToday(request, record);
 }
 
 bool IsLoginBonusDue(Request& request, const puser::LoginBonus& record) {
-  return IsCalendarRunning(request, record) && !IsReceivedToday(request, record);
+  if (!IsCalendarRunning(request, record) || IsReceivedToday(request, record)) return false;
+  if (home::LoginBonus(record).Type() != proto::LoginBonusGroupType::Daily) return true;
+  return std::ranges::none_of(master::LoginBonusGroupMaster::FindAll(), [&](const auto* group) {
+    return group->type() == proto::LoginBonusGroupType::StartDash &&
+           IsLoginBonusDue(request, LoginRecordOf(request, *group));
+  });
 }
 
 proto::UserLoginBonus ListLoginBonuses(Request& request) {
