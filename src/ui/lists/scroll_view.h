@@ -56,6 +56,7 @@ class ScrollView : public engine::Widget {
   glm::vec2 GetContentPosition() const;
   float GetNodeSize() const;                                               // distance between two rows
   float StartPadding() const { return static_cast<float>(startPadding); }  // space before the first row
+  float EndPadding() const { return static_cast<float>(endPadding); }      // space after the last row
 
   // Stops the updating of cells while scrolling.
   void StopUpdate();

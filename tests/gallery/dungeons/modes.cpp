@@ -29,6 +29,12 @@ TEST_F(Gallery, DungeonAreaPages) {
   }
 }
 
+TEST_F(Gallery, TowerAtItsFoot) {
+  world.Player().Merge("proto.StoredData { contents { list { key: 6 value { contents_id: 6 } } } }");
+  Open("dungeon_tower");
+  Look();
+}
+
 // With everything that can stand beside the start button.
 TEST_F(Gallery, DungeonClearedStage) {
   std::string cleared;

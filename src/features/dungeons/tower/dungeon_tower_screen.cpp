@@ -79,26 +79,31 @@ void DungeonTowerScreen::ShowFloors() {
   ShowSelected(current);
 }
 
-// Shows the map of each five floors behind them. The last one continues down to the first floor. The pictures scroll
-// with the list.
+// Shows the map of each five floors behind them, between the roof and the ground. The last map continues down to the
+// first floor. The pictures scroll with the list.
 void DungeonTowerScreen::ShowBackgrounds() {
+  using enum engine::ImageFit;
+  if (tower->backgrounds.empty()) return;
   constexpr size_t kFloors = DungeonTower::kFloorsOfBackground;
   auto& content = floorList->Area().Content()->Object();
-  const size_t rest = tower->floors.size() % kFloors;
-  float top = floorList->StartPadding();
-  const auto show = [&](uint32_t mapId, size_t floors) {
-    const float height = floorList->GetNodeSize() * float(floors), share = float(floors) / kFloors;
-    const std::string picture = engine::Format("Pictures/Tower/{0}", mapId);
+  float top = 0;
+  const auto show = [&](const std::string& name, float height, engine::ImageFit fit, float share = 1) {
+    const std::string picture = "Pictures/Tower/" + name;
     if (engine::LoadResource(picture)) {
       auto& image = engine::Build<engine::RawImage>(&content);
       image.SetTexture(engine::LoadTexture(picture));
       image.SetUVRect({0, 0, 1, share});
+      image.SetFit(fit);
       image.Rectangle().SetPlace({{0, 1}, {1, 1}, {0.5f, 1}, {0, -top}, {0, height}});
     }
     top += height;
   };
-  for (const uint32_t mapId : tower->backgrounds) show(mapId, kFloors);
-  if (rest > 0 && !tower->backgrounds.empty()) show(tower->backgrounds.back(), rest);
+  const float height = floorList->GetNodeSize();
+  const size_t rest = tower->floors.size() % kFloors;
+  show("Roof", floorList->StartPadding(), Cover);
+  for (const uint32_t mapId : tower->backgrounds) show(std::to_string(mapId), height * float(kFloors), Contain);
+  if (rest > 0) show(std::to_string(tower->backgrounds.back()), height * float(rest), Contain, float(rest) / kFloors);
+  show("Ground", floorList->EndPadding(), Cover);
 }
 
 const DungeonTowerFloor* DungeonTowerScreen::FindFloor(uint32_t number) const {

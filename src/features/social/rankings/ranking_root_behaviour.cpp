@@ -1,5 +1,6 @@
 #include "features/social/rankings/ranking_root_behaviour.h"
 
+#include "app/stored_data/player_queries.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
@@ -127,6 +128,7 @@ void RankingRootBehaviour::ShowMyRank(const RankData& mine) {
   myRankText->SetText(mine.rank == 0 ? "-" : app::ToCommaString(mine.rank) + Term("Ranking/Place").ToString());
   myValueText->SetText(app::ToCommaString(mine.score));
   myEquipment->SetEquipment(mine.equipmentId);
+  noGuildNote->SetActive(IsGuildRanking(*shown) && !app::IsInGuild(app::StoredContext::Instance()));
 }
 
 void RankingRootBehaviour::KeepPosition() {

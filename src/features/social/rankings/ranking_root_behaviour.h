@@ -45,6 +45,7 @@ class RankingRootBehaviour : public scene::RootBehaviour {
   engine::Ref<engine::Text> myRankTitle{this, "myRankTitle"}, myRankText{this, "myRankText"};
   engine::Ref<engine::Text> myValueTitle{this, "myValueTitle"}, myValueText{this, "myValueText"};
   engine::Ref<RankedEquipmentView> myEquipment{this, "myEquipment"};
+  engine::Ref<engine::SceneObject> noGuildNote{this, "noGuildNote"};
 
   std::shared_ptr<RankingVisit> visit;
   std::vector<RankingCategory> categories;

@@ -3,6 +3,7 @@
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/guild/hall/rules/guild_args.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "net/api/guild_api.h"
 #include "net/api/inventory_api.h"
 #include "net/api/player_api.h"
@@ -52,6 +53,26 @@ TEST_F(GuildJourney, PlayerJoinsOpenGuild) {
   Press("positiveButton");
   EXPECT_EQ(GuildId(), 1u);
   EXPECT_THAT(Texts(), Contains("Hold the ford together, and stock the armoury."));
+}
+
+TEST_F(GuildJourney, NewMemberIsLedInOnceDespiteCutConnection) {
+  LogIn();
+  GuildUtils::JumpGuild(1);
+  Settle();
+  const support::ExpectedError cut("/player/sync");
+  world.ChangeAnswers("/player/sync", [](const auto& call) -> std::optional<loopback::HttpAnswer> {
+    if (call.number > 1) return std::nullopt;
+    return loopback::HttpAnswer{.body = "0123", .breaksOffAfter = 2};
+  });
+  int arrivals = 0;
+  others << scene::LifeCycle::ObserveStarted().Subscribe([&](auto) { ++arrivals; });
+  Press("buttons.0");
+  Press("positiveButton");
+  WaitUntil([] { return GuildUtils::OwnGuildId() == 1; });  // from the page's own update, behind the error message
+  Press("positiveButton");
+  player.Wait(5);
+  EXPECT_EQ(arrivals, 1);
+  EXPECT_EQ(scene::Router::Instance().Histories().back()->name, "guild_joined_top");
 }
 
 TEST_F(GuildJourney, PlayerAsksToJoinClosedGuild) {

@@ -27,6 +27,19 @@ struct GuildSquareJourney : support::JourneyTest {
   static size_t MembersOf(const FieldGuildScene& square) {
     return square.Generator().Object().GetAllInChildren<FieldCharacter>().size();
   }
+  std::vector<std::string> GuildsOnPlates() {
+    Settle();
+    const auto& square = engine::simulation::FindVisible("square");
+    WaitUntil([&] {
+      return square.GetAllInChildren<FieldPlayerInfoView>(engine::SceneObject::Which::ActiveOnly).size() > 1;
+    });
+    std::vector<std::string> names;
+    for (const auto* const plate : square.GetAllInChildren<FieldPlayerInfoView>()) {
+      if (engine::Part<engine::SceneObject>(*plate, "guildNameObject").IsActive())
+        names.push_back(engine::Part<engine::Text>(*plate, "guildName").String());
+    }
+    return names;
+  }
 };
 
 TEST_F(GuildSquareJourney, GraphicsTierLimitsMembers) {
@@ -118,21 +131,19 @@ TEST_F(GuildSquareJourney, PlatesNameGuildsOfVisitorsOnly) {
   constexpr uint64_t kOwn = 1, kOther = 3;
   ChangePlayer("guild_info { guild_id: 1 guild_name: 'Lantern Watch' }");
   LogIn();
-  const auto guildsIn = [this](uint64_t guildId) {
-    using enum engine::SceneObject::Which;
-    guild::GuildUtils::JumpGuild(guildId);
-    Settle();
-    const auto& square = engine::simulation::FindVisible("square");
-    WaitUntil([&] { return square.GetAllInChildren<FieldPlayerInfoView>(ActiveOnly).size() > 1; });
-    std::vector<std::string> names;
-    for (const auto* const plate : square.GetAllInChildren<FieldPlayerInfoView>()) {
-      if (engine::Part<engine::SceneObject>(*plate, "guildNameObject").IsActive())
-        names.push_back(engine::Part<engine::Text>(*plate, "guildName").String());
-    }
-    return names;
-  };
-  EXPECT_THAT(guildsIn(kOther), testing::ElementsAre("Lantern Watch"));
-  EXPECT_THAT(guildsIn(kOwn), testing::IsEmpty());
+  guild::GuildUtils::JumpGuild(kOther);
+  EXPECT_THAT(GuildsOnPlates(), testing::ElementsAre("Lantern Watch"));
+  guild::GuildUtils::JumpGuild(kOwn);
+  EXPECT_THAT(GuildsOnPlates(), testing::IsEmpty());
+}
+
+TEST_F(GuildSquareJourney, PlatesDoNotNameGuildThatPlayerHasJustJoined) {
+  LogIn();
+  guild::GuildUtils::JumpGuild(1);
+  Settle();
+  Press("buttons.0");
+  Press("positiveButton");
+  EXPECT_THAT(GuildsOnPlates(), testing::IsEmpty());
 }
 
 TEST_F(GuildSquareJourney, OwnPlateFollowsName) {

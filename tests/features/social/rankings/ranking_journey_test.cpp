@@ -19,7 +19,7 @@ TEST_F(RankingJourney, EachRankingIsLoadedOnceUnlessRefused) {
   Press("positiveButton");
   EXPECT_THAT(Texts(), Not(Contains("Crown of Embers")));
   Press("retryButton");
-  EXPECT_THAT(Texts(), IsSupersetOf({"Crown of Embers", "Level 12, 2 of 30 members", "-"}));
+  EXPECT_THAT(Texts(), IsSupersetOf({"Crown of Embers", "Level 12, 2 of 30 members", "-", "You are in no guild yet."}));
 
   Press("Category1/buttonTab");
   EXPECT_THAT(Texts(), Contains("Ysolde"));

@@ -6,6 +6,7 @@
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_join_request_dialog.h"
 #include "net/api/guild_api.h"
+#include "net/api/player_api.h"
 #include "proto/nocontent.pb.h"
 #include "proto/player.pb.h"
 #include "scene/args/social_args.h"
@@ -99,6 +100,7 @@ Task<> GuildNotJoinedTopView::Finish(uint32_t type, ApiErrorCode::Code code, boo
     co_return co_await ui::Inform(Term(JoinRefusalTerm(code, needsApproval)));
   if (code != ApiErrorCode::None) co_return Post(Term(JoinRefusalTerm(code, needsApproval)));
   if (type != static_cast<uint32_t>(ResultType::Joined)) co_return co_await Reload();
+  co_await net::PlayerApi::PlayerSync();  // the reply leaves out the player's data, which name the guild
   const auto arg = std::make_shared<GuildJoinedTopArgs>();
   arg->isFromGuildBefore = true;
   arg->beforePower = fightPower;
