@@ -132,7 +132,7 @@ TEST_F(FirstRun, HasFewBadgesAndEachEndsOnceItsTaskIsDone) {
   EXPECT_THAT(Badges(), IsEmpty());
   EXPECT_THAT(BadgesInMenu(), IsEmpty());
 
-  // The next day brings new ones. Those of the room are for guests who came by night.
+  // The next day brings new ones.
   world.SetUnixNow(world.UnixNow() + 24 * 3600);
   scene::SoftReset::Exec();
   WaitUntil([] { return Scene() == "title"; });

@@ -52,6 +52,7 @@ bool IsCalendarRunning(Request& request, const puser::LoginBonus& record) {
 bool IsLoginBonusDue(Request& request, const puser::LoginBonus& record) {
   if (!IsCalendarRunning(request, record) || IsReceivedToday(request, record)) return false;
   if (home::LoginBonus(record).Type() != proto::LoginBonusGroupType::Daily) return true;
+  // The first week's bonus comes in its place.
   return std::ranges::none_of(master::LoginBonusGroupMaster::FindAll(), [&](const auto* group) {
     return group->type() == proto::LoginBonusGroupType::StartDash &&
            IsLoginBonusDue(request, LoginRecordOf(request, *group));

@@ -35,7 +35,7 @@ class RorizItemRepository {
 
   explicit RorizItemRepository(const app::StoredContext& stored) : stored(stored) {}
 
-  // `category` is RorizFurniture or RorizItem. Sorted by item id.
+  // `category` is RorizApItem, RorizFurniture or RorizItem. Sorted by item id.
   std::vector<Data> GetList(proto::ItemCategory::Enum category) const;
   // The three functions tell whether the player has a matching item that isn't placed.
   bool IsHaveLight() const;
