@@ -1,4 +1,5 @@
-// The badges that a seasoned player finds at the first ./run: few, and each calls for something that can be done.
+// The badges that a seasoned player finds at the first ./run and on the next day: few, and each calls for something
+// that can be done.
 
 #include "app/clock/app_date_time.h"
 #include "features/goals/events/rules/event_model.h"
@@ -130,6 +131,14 @@ TEST_F(FirstRun, HasFewBadgesAndEachEndsOnceItsTaskIsDone) {
   }
   EXPECT_THAT(Badges(), IsEmpty());
   EXPECT_THAT(BadgesInMenu(), IsEmpty());
+
+  // The next day brings new ones.
+  world.SetUnixNow(world.UnixNow() + 24 * 3600);
+  scene::SoftReset::Exec();
+  WaitUntil([] { return Scene() == "title"; });
+  player.GoOn();
+  EXPECT_THAT(Badges(), UnorderedElementsAre("openButton", "buttonVip", "buttonFriend", "buttonMission", "buttonRoriz",
+                                             "hubShop", "hubGacha", "hubCorpsManagement", "hubQuest"));
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include <set>
 
 #include "app/asset_names/asset_names.h"
+#include "app/clock/app_date_time.h"
 #include "engine/io/files.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/sound/cue_sheet.h"
@@ -35,6 +36,7 @@
 #include "world/database.h"
 #include "world/game_world.h"
 #include "world/referee/roster.h"
+#include "world/server/notice_pages.h"
 
 namespace world {
 namespace {
@@ -447,6 +449,31 @@ TEST(SampleContent, PageOfChancesFitsTheLuckyDraws) {
     const std::string amount = reward->quantity() == 1 ? "" : " ×" + std::to_string(reward->quantity());
     const auto line = master::MasterUtil::GetText(item->text_name()) + amount + ": " + std::to_string(reward->weight());
     EXPECT_THAT(page, testing::HasSubstr(line + "%"));
+  }
+}
+
+// The client opens the news at each start.
+TEST(SampleContent, NewsNameTheEventsOfTheWeek) {
+  constexpr int64_t kWeek = 7 * 24 * 3600;
+  const auto lower = [](std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return text;
+  };
+  const NoticePages notices("data/world/notices");
+  for (int week = 0; week < 4; ++week) {
+    const int64_t monday = master::FirstRound() + week * kWeek;
+    const std::string page = lower(notices.Answer("/notices/news/top/android", monday + kWeek / 2).body);
+    const master::MasterData tables(master::ReadTextTables("data/world/master", {}, monday));
+    const master::MasterRepository::Override ofWorld(tables);
+    const auto expectNamed = [&](const auto& row) {
+      const auto from = app::AppDateTime::ToUnixTime(app::AppDateTime::ParseDateTime(row.open_date()));
+      const auto until = app::AppDateTime::ToUnixTime(app::AppDateTime::ParseDateTime(row.close_date()));
+      const std::string name = lower(master::MasterUtil::GetText(row.text_name()));
+      EXPECT_EQ(page.find(name) != std::string::npos, from < monday + kWeek && until > monday)
+          << name << " in week " << week + 1;
+    };
+    for (const auto* const group : master::MasterRepository::Get<pmaster::EventGroup>()) expectNamed(*group);
+    for (const uint32_t doubleRewards : {540001, 3300001}) expectNamed(*master::Find<pmaster::Boost>(doubleRewards));
   }
 }
 

@@ -34,7 +34,7 @@ HttpAnswer HttpFrontend::Answer(const HttpCall& call) {
   if (const auto changed = Changed(call)) return *changed;
   if (const auto* file = resources.Find(call.path)) return loopback::Answers(*file);
   if (call.path.starts_with("/resources/")) return loopback::Fails(404);
-  if (call.path.starts_with(NoticePages::kRoot)) return notices.Answer(call.path);
+  if (call.path.starts_with(NoticePages::kRoot)) return notices.Answer(call.path, unixNow());
   if (isUnderMaintenance) return IsClosed("The world is closed for a few minutes.");
   if (const auto refusal = RefuseOtherVersion(call)) return *refusal;
   if (call.path == "/etc") return RecordAnswer(etc, unixNow());

@@ -146,7 +146,7 @@ struct BeginnersPurse : BalanceTest {
   void PlayADay(uint64_t player, std::deque<const pmaster::Stage*>& story, int day) {
     int battles = 0;
     LogIn(player);
-    Send(player, "/loginbonus/receive", "login_bonus_group_id=1");
+    Send(player, "/loginbonus/receive", day <= 7 ? "login_bonus_group_id=2" : "login_bonus_group_id=1");
     for (; !story.empty() && battles < kMostBattles / 4; story.pop_front()) {
       if (story.front()->power() == 0)
         Clear(player, *story.front());

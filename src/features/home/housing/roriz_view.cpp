@@ -12,6 +12,7 @@
 #include "features/home/housing/room/roriz_room.h"
 #include "features/home/housing/roriz_dialog.h"
 #include "features/home/housing/rules/roriz_ap.h"
+#include "features/home/housing/rules/roriz_item_repository.h"
 #include "features/home/housing/shop/roriz_shop_dialog.h"
 #include "features/home/housing/thanks_dialogs.h"
 #include "master/queries/events.h"
@@ -130,8 +131,12 @@ engine::Task<> RorizView::OpenThanksDialogForFirstDisplayProcedure() {
 }
 
 engine::Task<> RorizView::OpenSetApItemConfirmDialog() {
-  if (ApStateOf(app::StoredContext::Instance()) != ApState::UsedUp) co_return;
-  if (co_await ui::Confirm(app::Term("Field/LessAPItemConfirm"))) co_await ChooseApItem(isTutorial);
+  const auto& stored = app::StoredContext::Instance();
+  if (ApStateOf(stored) != ApState::UsedUp) co_return;
+  if (!co_await ui::Confirm(app::Term("Field/LessAPItemConfirm"))) co_return;
+  const RorizItemRepository items(stored);
+  if (!items.IsHaveLight()) co_await OpenRorizShop(/*isForceShowAds=*/true);  // it has lights in the same tab
+  if (items.IsHaveLight()) co_await ChooseApItem(isTutorial);
 }
 
 void RorizView::SetupViewMode(ViewMode mode) {

@@ -23,8 +23,8 @@ namespace {
 proto::FieldTopResponse FieldTop(Request& request) {
   proto::FieldTopResponse reply;
   PayEndedRankings(request);
-  if (request.Flag("is_roriz")) EnterRoom(request, reply);
   AddDueLoginBonuses(request, reply);
+  if (request.Flag("is_roriz")) EnterRoom(request, reply);
   UpdatePacks(request);
   *reply.mutable_arena_season() = ArenaSeasons(request);
   reply.set_present_box_count(CountPresents(request));

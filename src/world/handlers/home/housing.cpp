@@ -113,6 +113,10 @@ void SendVisitorsHome(Request& request, proto::RorizVisitorReturn& returns, bool
       SetVisit(area, {visit.position, 0, false, ""});
     }
   }
+  // Thanks that the player has received already come last. Alone, they aren't worth a window.
+  auto& thanks = *returns.mutable_receive_reward_list();
+  std::ranges::stable_sort(thanks, {}, &ThanksRecord::is_received);
+  if (!isEarly && !thanks.empty() && thanks[0].is_received()) thanks.Clear();
 }
 
 struct Invitation {
@@ -157,22 +161,29 @@ void DrawVisitor(Request& request, proto::FieldTopResponse& reply) {
   SetVisit(*area, {position, lineup->id(), false, request.Date(int64_t{visitor.stay_interval()} * 60)});
   auto& entry = BookEntry(request, lineup->equipment_id());
   entry.set_visit_count(entry.visit_count() + 1);
-  reply.add_roriz_new_lineup_ids(lineup->id());
+  // The client introduces all guests of this list. One is enough, if possible somebody who comes for the first time.
+  auto& introduced = *reply.mutable_roriz_new_lineup_ids();
+  if (introduced.empty()) introduced.Add(lineup->id());
+  if (entry.visit_count() == 1) introduced[0] = lineup->id();
   CountMilestones(request);
 }
 
+// The client asks for a new light once the old one has gone out. While it shows the thanks of guests, that can wait:
+// the last lottery is held when the player comes home again.
 void HoldLotteries(Request& request, proto::FieldTopResponse& reply) {
   puser::RorizAp& light = LightOf(request);
   if (light.ap() == 0) return;
   const auto& row = Existing(master::RorizApItemMaster::FindById(light.item_id()));
+  const uint32_t cost = std::max(row.lot_cost(), 1u);
+  const uint32_t kept = reply.roriz_visitor_return().receive_reward_list().empty() ? 0 : cost;
   const int64_t interval = int64_t{row.lot_interval()} * 60;
   const auto due = app::AppDateTime::ParseDateTime(light.next_lottery_at()) - request.Now();
   int64_t secondsToNext = std::min(static_cast<int64_t>(due.TotalSeconds()), interval);
-  for (; secondsToNext <= 0 && light.ap() > 0; secondsToNext += interval) {
-    light.set_ap(light.ap() - std::clamp(row.lot_cost(), 1u, light.ap()));
+  for (; secondsToNext <= 0 && light.ap() > kept; secondsToNext += interval) {
+    light.set_ap(light.ap() - std::min(cost, light.ap()));
     for (uint32_t i = 0; i < row.lot_count(); ++i) DrawVisitor(request, reply);
   }
-  light.set_next_lottery_at(request.Date(secondsToNext));
+  light.set_next_lottery_at(request.Date(std::max<int64_t>(secondsToNext, 0)));
 }
 
 proto::RorizVisitorRewardReceive ReceiveThanks(Request& request) {
@@ -295,10 +306,13 @@ bool FeedLight(Request& request, uint64_t ownerId) {
 void EnterRoom(Request& request, proto::FieldTopResponse& reply) {
   // The tutorial doesn't wait: each time it asks for the room anew, a guest comes or goes.
   const bool isRemake = !request.Flag("present_box_refresh");
-  SendVisitorsHome(request, *reply.mutable_roriz_visitor_return(),
-                   isRemake && PassTutorialStep(request, RoomTutorialStep::FirstThanks));
-  if (isRemake && PassTutorialStep(request, RoomTutorialStep::FirstGuest)) DrawVisitor(request, reply);
-  HoldLotteries(request, reply);
+  // With two login bonuses there are windows enough, so guests come and go when the player comes home again.
+  if (isRemake || reply.login_bonus().size() < 2) {
+    SendVisitorsHome(request, *reply.mutable_roriz_visitor_return(),
+                     isRemake && PassTutorialStep(request, RoomTutorialStep::FirstThanks));
+    if (isRemake && PassTutorialStep(request, RoomTutorialStep::FirstGuest)) DrawVisitor(request, reply);
+    HoldLotteries(request, reply);
+  }
   const auto& likes = request.Private<proto::RorizGoodHistoryList>().receive_player_summary();
   if (request.Data().roriz().total_good_count() > 0 && !likes.empty())
     reply.set_last_roriz_received_good_at(likes[0].good_at());

@@ -1,4 +1,5 @@
-// Login bonuses: one day of each open calendar per game day. The one for returning players isn't given.
+// Login bonuses: one day of each open calendar per game day. The one for returning players isn't given. A new player's
+// first week has a calendar of its own, which includes the rewards of the daily one.
 
 #include "world/handlers/home/login_bonus.h"
 
@@ -49,7 +50,13 @@ bool IsCalendarRunning(Request& request, const puser::LoginBonus& record) {
 }
 
 bool IsLoginBonusDue(Request& request, const puser::LoginBonus& record) {
-  return IsCalendarRunning(request, record) && !IsReceivedToday(request, record);
+  if (!IsCalendarRunning(request, record) || IsReceivedToday(request, record)) return false;
+  if (home::LoginBonus(record).Type() != proto::LoginBonusGroupType::Daily) return true;
+  // The first week's bonus comes in its place.
+  return std::ranges::none_of(master::LoginBonusGroupMaster::FindAll(), [&](const auto* group) {
+    return group->type() == proto::LoginBonusGroupType::StartDash &&
+           IsLoginBonusDue(request, LoginRecordOf(request, *group));
+  });
 }
 
 proto::UserLoginBonus ListLoginBonuses(Request& request) {
@@ -61,9 +68,23 @@ proto::UserLoginBonus ListLoginBonuses(Request& request) {
   return reply;
 }
 
+void MarkDayAsReceived(Request& request, puser::LoginBonus record) {
+  record.set_sequence(record.sequence() + 1);
+  record.set_last_reward_receive_at(request.Date());
+  (*request.Data().mutable_login_bonus()->mutable_list())[record.login_bonus_group_id()] = record;
+}
+
+void MarkDailyBonusesAsReceived(Request& request) {
+  for (const auto* const group : master::LoginBonusGroupMaster::FindAll()) {
+    const auto record = LoginRecordOf(request, *group);
+    if (group->type() == proto::LoginBonusGroupType::Daily && !IsReceivedToday(request, record))
+      MarkDayAsReceived(request, record);
+  }
+}
+
 proto::LoginBonusReceiveList ReceiveLoginBonus(Request& request) {
   const auto& group = Existing(master::Find<pmaster::LoginBonusGroup>(request.Number("login_bonus_group_id")));
-  auto record = LoginRecordOf(request, group);
+  const auto record = LoginRecordOf(request, group);
   Require(IsLoginBonusDue(request, record), "This login bonus isn't due.");
 
   proto::LoginBonusReceiveList reply;
@@ -71,9 +92,8 @@ proto::LoginBonusReceiveList ReceiveLoginBonus(Request& request) {
   for (const auto* const row : master::LoginBonusMaster::FindByLoginBonusGroup(group)) {
     if (row->sequence() == day + 1) GrantGroup(request, row->reward_group_id(), reply.mutable_inventory_receive_list());
   }
-  record.set_sequence(record.sequence() + 1);
-  record.set_last_reward_receive_at(request.Date());
-  (*request.Data().mutable_login_bonus()->mutable_list())[group.id()] = record;
+  MarkDayAsReceived(request, record);
+  if (group.type() == proto::LoginBonusGroupType::StartDash) MarkDailyBonusesAsReceived(request);
   return reply;
 }
 

@@ -128,6 +128,21 @@ TEST_F(BattleFields, HolderHasDailyRewardCalendar) {
   EXPECT_TRUE(Stored().login_bonus().list().contains(kHoldersCalendar));
 }
 
+TEST_F(BattleFields, GuestsLeaveAfterTheHoldersCalendar) {
+  world.Edit(0, [](auto& request) { world::TakeField(request, kField, kStrong); });
+  for (auto& [key, place] : *Stored().mutable_roriz_item_area()->mutable_list())
+    place.set_lineup_return_at1("65000000");
+  ChangePlayer("roriz_ap { list { key: 1 value { room_number: 1 } } }");  // without a light nobody else comes
+  Open("field_normal");
+  for (const char* window : {"the news", "the daily bonus", "the holders' bonus"}) {
+    SCOPED_TRACE(window);
+    Press("closeButton");
+  }
+  Press("hubQuest/button");
+  Press("buttonHome");
+  EXPECT_TRUE(Shows("Thanks from your guests"));
+}
+
 TEST_F(BattleFields, WarWithoutPlayersIsWonOnceByStrongerGuild) {
   const auto battles = Battles();
   const uint64_t treasury = Treasury(kWeak);

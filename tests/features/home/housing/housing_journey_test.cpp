@@ -127,6 +127,42 @@ TEST_F(HousingJourney, BurntOutLightIsAskedAboutOnce) {
   EXPECT_EQ(questions, 1);
 }
 
+TEST_F(HousingJourney, NewLightCanBeBoughtOnceAllAreUsedUp) {
+  for (const uint32_t light : {34001, 34002}) Stored().mutable_item()->mutable_list()->erase(light);
+  ChangePlayer(
+      R"(roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 ap: 0 next_lottery_at: "65000000" } } })");
+  Open("field_normal");
+  for (const char* button : {"closeButton", "closeButton"}) Press(button);
+  EXPECT_TRUE(Shows("Your light has gone out"));
+  for (const char* button : {"positiveButton", "Cell0/buttonPurchase", "buttonBuy", "positiveButton"}) Press(button);
+  EXPECT_TRUE(Shows("Bought: Beeswax candle"));
+  for (const char* button : {"positiveButton", "closeButton", "Cell0/button", "buttonSet"}) Press(button);
+  EXPECT_EQ(Stored().roriz_ap().list().at(1).ap(), 30u);
+}
+
+// The light has burnt for a night: guests have come and gone, and others have come.
+TEST_F(HousingJourney, MorningHasOneIntroductionAndOneQuestion) {
+  Stored().clear_roriz_visitor();
+  for (auto& [key, place] : *Stored().mutable_roriz_item_area()->mutable_list())
+    place.set_lineup_return_at1("65000000"), place.set_lineup_return_at2("65000000");
+  ChangePlayer(
+      R"(roriz_ap { list { key: 1 value { room_number: 1 item_id: 34002 ap: 84 next_lottery_at: "65000000" } } })");
+  Open("field_normal");
+  for (const char* button : {"closeButton", "closeButton", "buttonNext"}) Press(button);
+  EXPECT_TRUE(Shows("Thanks from your guests"));
+  Press("closeButton");
+  EXPECT_FALSE(Shows("Your light has gone out"));
+  const auto guests = std::ranges::count_if(Stored().roriz_item_area().list(), [](const auto& place) {
+    return place.second.roriz_visitor_lineup_id_1() != 0;
+  });
+  EXPECT_GT(guests, 2);
+
+  scene::Transition::Jump("field_normal");
+  Settle();
+  if (journey::FindTouchable("buttonSkip")) Press("buttonSkip");
+  EXPECT_TRUE(Shows("Your light has gone out"));
+}
+
 // Objects that remain at the end would be logged as errors.
 TEST_F(HousingJourney, ClientCanCloseDuringIntroduction) {
   Stored().clear_roriz_visitor();

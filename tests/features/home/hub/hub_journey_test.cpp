@@ -121,6 +121,17 @@ TEST_F(HubJourney, RefusedLoginBonusKeepsHubUsable) {
   EXPECT_EQ(Requests("/loginbonus/receive"), 1);
 }
 
+// The first week's calendar includes the daily bonus, but in older saves each was received by itself.
+TEST_F(HubJourney, DailyBonusLeftOutInFirstWeekIsGiven) {
+  auto& calendars = *Stored().mutable_login_bonus()->mutable_list();
+  calendars.at(1).set_sequence(2);
+  calendars.at(2).set_sequence(3);
+  calendars.at(2).set_last_reward_receive_at(app::AppDateTime::GetUtcHexTextByBackSeconds(0));
+  Arrive();
+  EXPECT_EQ(Stored().login_bonus().list().at(1).sequence(), 3u);
+  EXPECT_EQ(Stored().login_bonus().list().at(2).sequence(), 3u);
+}
+
 // Every error leads back to the hub, so it must always open.
 TEST_F(HubJourney, OpensWithUnknownMissions) {
   Stored().clear_important_mission_group();

@@ -41,6 +41,8 @@ std::vector<RorizItemRepository::Data> RorizItemRepository::GetList(Category::En
   return list;
 }
 
+bool RorizItemRepository::IsHaveLight() const { return !GetList(Category::RorizApItem).empty(); }
+
 bool RorizItemRepository::IsHaveSummonItem(SummonItemSize size) const {
   return std::ranges::any_of(GetList(Category::RorizItem),
                              [size](const Data& data) { return data.type == size && data.GetQuantityFree() > 0; });

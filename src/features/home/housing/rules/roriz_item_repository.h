@@ -35,9 +35,10 @@ class RorizItemRepository {
 
   explicit RorizItemRepository(const app::StoredContext& stored) : stored(stored) {}
 
-  // `category` is RorizFurniture or RorizItem. Sorted by item id.
+  // `category` is RorizApItem, RorizFurniture or RorizItem. Sorted by item id.
   std::vector<Data> GetList(proto::ItemCategory::Enum category) const;
-  // Both functions tell whether the player has a matching item that isn't placed.
+  // The three functions tell whether the player has a matching item that isn't placed.
+  bool IsHaveLight() const;
   bool IsHaveSummonItem(SummonItemSize size) const;
   bool IsHaveInterior(RorizInteriorAreaType area) const;
 
