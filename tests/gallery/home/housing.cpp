@@ -1,5 +1,6 @@
 #include "gallery/gallery.h"
 #include "proto/stored_data.pb.h"
+#include "scene/navigation/transition.h"
 namespace {
 
 void EnterOwnRoom(Gallery& gallery) {
@@ -65,6 +66,7 @@ TEST_F(Gallery, HousingArrival) {
   Press("buttonSkip");
   Look("thanks");
   Press("closeButton");
+  scene::Transition::Jump("field_normal");  // without thanks, the light goes out
   Press("negativeButton");
   Look("dark");
 }
