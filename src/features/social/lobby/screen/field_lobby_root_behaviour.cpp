@@ -37,8 +37,9 @@ struct VisitedLobbyArgs : scene::FieldLobbyArgs {
 // Tells whether a lone player comes from the day's last battle against a raid's boss, so that the lobby has nothing to
 // offer.
 bool IsRaidDone() {
+  if (!party::GrpcManager::IsInRoom()) return false;
   const auto& party = party::GrpcManager::Instance().Party();
-  if (!party.IsInRoom() || !party.LocalPlayer()->Property().IsForRaid() || party.PlayerCount() > 1) return false;
+  if (!party.LocalPlayer()->Property().IsForRaid() || party.PlayerCount() > 1) return false;
   const auto& room = party.CurrentRoom()->Property();
   return room.State() == party::RoomProperty::StateBattle && !LobbyDungeon(room.StageId()).IsPlayable(true);
 }
