@@ -81,7 +81,7 @@ class ServerRoom {
   // Tells whether a player has a client, so that the server doesn't control it.
   bool HasClient(int32_t actorNr) const;
   bool HasClients() const;
-  // If so, no player can be removed.
+  // During a battle, and while its result can be seen, no player can be removed.
   bool KeepsPlaces() const { return plugin && plugin->KeepsPlaces(); }
   bool IsOver() const { return state.players.empty() && now >= emptySince + options.emptyRoomTtl; }
 

@@ -106,30 +106,21 @@ TEST_F(NotifyTest, OnlyAButtonAnswersARequest) {
 }
 
 TEST_F(NotifyTest, ARequestWaitsForTheEndOfABattle) {
-  GoTo("battle");
-  for (int time = 0; time < 100; ++time)
-    Send(R"({ "type": 101, "view": ["Ann"], "extra": { "target_player_id": 5 } })");
-  Wait(1);
-  EXPECT_EQ(NoticeText(), "");
-  GoTo("field");
-  Wait(1);
-  EXPECT_NE(NoticeText(), "");
-  Wait(15);
-  EXPECT_EQ(NoticeText(), "") << "a repeated request is asked once";
-}
-
-TEST_F(NotifyTest, ARequestMakesRoomForABattleThatBegins) {
-  Send(R"({ "type": 101, "view": ["Ann"], "extra": { "target_player_id": 5 } })");
-  Wait(1);
-  ASSERT_NE(NoticeText(), "");
-  GoTo("battle");
-  Wait(1);
-  EXPECT_EQ(NoticeText(), "");
-  GoTo("field");
-  Wait(1);
-  EXPECT_NE(NoticeText(), "");
-  Wait(15);
-  EXPECT_EQ(NoticeText(), "") << "it is asked once more, and not again";
+  for (const std::string arrivesIn : {"battle", "field"}) {
+    GoTo(arrivesIn.c_str());
+    for (int time = 0; time < 100; ++time)
+      Send(R"({ "type": 101, "view": ["Ann"], "extra": { "target_player_id": 5 } })");
+    Wait(1);
+    EXPECT_EQ(NoticeText().empty(), arrivesIn == "battle");
+    GoTo("battle");
+    Wait(1);
+    EXPECT_EQ(NoticeText(), "") << "it makes room for a battle that begins";
+    GoTo("field");
+    Wait(1);
+    EXPECT_NE(NoticeText(), "");
+    Wait(15);
+    EXPECT_EQ(NoticeText(), "") << "a repeated request is asked once";
+  }
 }
 
 TEST_F(NotifyTest, RequestsOfOneWarDontCoverTheNext) {

@@ -207,6 +207,7 @@ void PartyNotification::OnAccepted() {
 }
 
 void PartyNotification::OnMatched(const LumoParty::AutoMatchingSuccess& success) {
+  if (party.IsLeader() && !success.timeout()) Run(party.KeepAfterRaid());
   if (SceneHelper::IsInLobby())
     return Announce(Term("Party/FinishMatchingInLobby").ToString() + StageLine(success.stage_id()));
   Run(CountDownToLobby("Party/FinishMatching", success.stage_id(),

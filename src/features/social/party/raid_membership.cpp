@@ -31,7 +31,7 @@ bool IsAtRaid() {
 void LeaveRaidPartyElsewhere() {
   auto& party = CurrentParty::Get();
   const bool isForRaid = party.IsInRoom() && party.LocalPlayer()->Property().IsForRaid();
-  // Players look for others by matching, or have just met.
+  // A party that matching fills stays together until its battle.
   if (!isForRaid || party.IsAutoMatching() || IsAtRaid()) return;
   if (party.PlayerCount() > 1) ui::GeneralMessage::Instance().PostNoticeDialog(app::Term("Party/RaidLeft"));
   Connecting(party.TryLeaveAsync()).Forget();  // until then, "Start" would lead back to the lobby

@@ -239,20 +239,13 @@ void Contest::KeepPointsOfBot(const proto::PlayerSummary& bot, int round) {
     AddPoints(bot.guild_id(), bot.player_id(), round, points);
 }
 
-// The date may have been noted while the machine's clock was ahead.
-DateTime Contest::JoinedAt(uint64_t playerId) const {
-  const auto& member = request.RecordsOf(playerId).Read<pmisc::GuildMember>();
-  const auto date = app::AppDateTime::TryParseDateTime(member.last_joined_at());
-  return date && *date <= request.Now() ? *date : DateTime();
-}
-
 // What a bot has earned in a round since its start, or since the bot joined the guild. 0 once that is stored, and for
 // players.
 uint64_t Contest::RunningPointsOf(const proto::PlayerSummary& player, int round) const {
   if (round <= roundsWithResult || !IsBot(request, player.player_id()) || !IsInRound(player.guild_id(), round))
     return 0;
   const auto start = StartOf(round), end = EndOf(round);
-  const auto from = std::max(start, JoinedAt(player.player_id())), until = std::min(request.Now(), end);
+  const auto from = std::max(start, JoinedAt(request, player.player_id())), until = std::min(request.Now(), end);
   const double fought = std::clamp((until - from).TotalMinutes() / (end - start).TotalMinutes(), 0.0, 1.0);
   const auto luck = static_cast<double>(75 + (player.player_id() * 7 + static_cast<uint64_t>(round) * 13) % 50);
   return static_cast<uint64_t>(fought * luck * player.power() / 2'000);

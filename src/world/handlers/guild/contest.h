@@ -75,9 +75,6 @@ class Contest {
   uint64_t PointsFor(uint64_t guildId, uint64_t playerId, int round) const;  // what a player has earned for that guild
   uint64_t TotalOf(const proto::PlayerSummary& player);                      // also for former guilds
 
-  // The time at which a member joined their guild. Members of the sample guilds have always been there.
-  engine::DateTime JoinedAt(uint64_t playerId) const;
-
  private:
   engine::DateTime StartOf(int round) const { return firstStart.AddDays(round - 1); }
   bool IsInRound(uint64_t guildId, int round) const;

@@ -55,7 +55,7 @@ void AppointDeputy(Request& request) {
   auto& joinedAt = *request.Private<pmisc::GuildMember>().mutable_last_joined_at();
   auto& appointedAt = *request.Private<proto::GuildHistory>().mutable_created_at();  // is kept when the player resigns
   for (auto* const date : {&joinedAt, &appointedAt}) LimitDate(request, *date);
-  const auto joined = AppDateTime::TryParseDateTime(joinedAt).value_or(engine::DateTime());
+  const auto joined = JoinedAt(request, self);
   const auto appointed = AppDateTime::TryParseDateTime(appointedAt);
   if (app::IsSameAppdate(joined, request.Now()) || (appointed && joined <= *appointed)) return;
 

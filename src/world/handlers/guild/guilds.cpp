@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/clock/app_date_time.h"
 #include "app/text/alike_names.h"
 #include "app/text/text_verifier.h"
 #include "engine/text/blank.h"
@@ -117,6 +118,13 @@ std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId) 
   std::vector<proto::PlayerSummary> members;
   for (const uint64_t id : MemberIds(request, guildId)) members.push_back(SummaryOf(request, id));
   return members;
+}
+
+// The date may have been noted while the machine's clock was ahead.
+engine::DateTime JoinedAt(Request& request, uint64_t memberId) {
+  const auto& member = request.RecordsOf(memberId).Read<pmisc::GuildMember>();
+  const auto date = app::AppDateTime::TryParseDateTime(member.last_joined_at());
+  return date && *date <= request.Now() ? *date : engine::DateTime();
 }
 
 void UpdateGuildPower(Request& request, uint64_t guildId) {

@@ -43,6 +43,8 @@ bool HasRight(Request& request, guild::GuildRight right);
 
 std::vector<uint64_t> OtherMemberIds(Request& request, uint64_t guildId);  // without the player who asks
 std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId);
+// Returns when a member joined their guild. Members of the sample guilds have always been there.
+engine::DateTime JoinedAt(Request& request, uint64_t memberId);
 // Adds a player to a guild and deletes their open requests. A full guild refuses in the reply.
 void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::GuildMemberRole_Enum role);
 // Removes a player from their guild. If the leader leaves, another member takes their place; the last member's guild is

@@ -84,7 +84,7 @@ proto::GveTopResponse Top(Request& request) {
   *reply.mutable_rival_guild() = round->rival_guild();
   // The client announces the last result, but not to members who came after that round.
   const auto last = contest.RoundOf(guildId, latest - 1);
-  if (last && contest.JoinedAt(request.PlayerId()) < contest.EndOf(latest - 1))
+  if (last && JoinedAt(request, request.PlayerId()) < contest.EndOf(latest - 1))
     *reply.mutable_prev_gve_round() = last->gve_round();
   return reply;
 }

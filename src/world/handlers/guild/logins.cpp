@@ -51,11 +51,8 @@ bool HasReceivedBonus(Request& request) {
   return IsDaysAgo(request, Contribution(request, request.PlayerId()).login_reward_received_at(), 0);
 }
 
-// Bots who have always been in their guild have no date.
 bool HasBotVisited(Request& request, uint64_t botId, int daysAgo) {
-  const auto& bot = *request.World().database.FindPlayer(botId);
-  const auto& joinedAt = bot.Read<pmisc::GuildMember>().last_joined_at();
-  return joinedAt.empty() || app::Appdate(joinedAt) <= app::Appdate(request.Now().AddDays(-daysAgo));
+  return app::Appdate(JoinedAt(request, botId)) <= app::Appdate(request.Now().AddDays(-daysAgo));
 }
 
 Members MembersThere(Request& request, int daysAgo) {

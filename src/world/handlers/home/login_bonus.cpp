@@ -77,7 +77,8 @@ void MarkDayAsReceived(Request& request, puser::LoginBonus record) {
 void MarkDailyBonusesAsReceived(Request& request) {
   for (const auto* const group : master::LoginBonusGroupMaster::FindAll()) {
     const auto record = LoginRecordOf(request, *group);
-    if (group->type() == proto::LoginBonusGroupType::Daily && !IsReceivedToday(request, record))
+    if (group->type() == proto::LoginBonusGroupType::Daily && IsCalendarRunning(request, record) &&
+        !IsReceivedToday(request, record))
       MarkDayAsReceived(request, record);
   }
 }

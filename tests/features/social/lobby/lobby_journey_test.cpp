@@ -72,6 +72,16 @@ class LobbyJourney : public support::JourneyTest {
     world.Parties().CutStream(Mira().LocalPlayer()->Id());
     std::this_thread::sleep_for(std::chrono::milliseconds(200));
   }
+  // Mira leads. Tomas never enters the lobby by himself.
+  void GoToLobbyWith(party::PartyInstance& tomas) {
+    Open("dungeon_top");
+    world.AddPlayer(8);
+    tomas.InitLocalPlayer(8, "Tomas");
+    Await(Mira().ConnectAndCreateRoomAsync());
+    Await(tomas.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
+    scene::Transition::Jump("field_lobby");
+    Settle();
+  }
   // The service has matched Mira with Tomas, who is the leader and never enters the lobby.
   void GatherWith(party::PartyInstance& tomas) {
     Open("dungeon_top");
@@ -206,14 +216,8 @@ TEST_F(LobbyJourney, LeaderStartsWhenMemberIsReady) {
 
 // Tomas's client has no realtime connection yet, though his character says "Ready".
 TEST_F(LobbyJourney, LeaderReadsWhoIsMissing) {
-  Open("dungeon_top");
-  world.AddPlayer(8);
   party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
-  tomas.InitLocalPlayer(8, "Tomas");
-  Await(Mira().ConnectAndCreateRoomAsync());
-  Await(tomas.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
-  scene::Transition::Jump("field_lobby");
-  Settle();
+  GoToLobbyWith(tomas);
   auto& his = tomas.LocalPlayer()->Property();
   his.SetStageId(sample::kFirstBattle);
   his.SetIsInLobby(true);
@@ -287,14 +291,8 @@ TEST_F(LobbyJourney, LeavingLeaderCancelsStart) {
 }
 
 TEST_F(LobbyJourney, LeaderWhoLeavesBeforeStartIsAnnouncedCancelsIt) {
-  Open("dungeon_top");
-  world.AddPlayer(8);
   party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
-  tomas.InitLocalPlayer(8, "Tomas");
-  Await(Mira().ConnectAndCreateRoomAsync());
-  Await(tomas.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
-  scene::Transition::Jump("field_lobby");
-  Settle();
+  GoToLobbyWith(tomas);
   std::vector<int32_t> states;  // as the member hears of them
   const rx::Guard hearing(tomas.EventListener().ObserveRoomPropertyChanged().Subscribe(
       [&states](const auto& property) { states.push_back(property.State()); }));

@@ -479,6 +479,15 @@ TEST_F(Party, AutoMatchingPairsTwoPlayers) {
   WaitUntil([] { return Mira().IsInRoom() && !Mira().IsAutoMatching(); });
 }
 
+TEST_F(Party, PartyOfARaidRemainsIfMatchingFindsSomebody) {
+  ASSERT_TRUE(Result(Mira().ConnectAndCreateRoomAsync({}, /*isForRaid=*/true)));
+  other.LocalPlayer()->Property().SetRole(1);
+  ASSERT_TRUE(Result(other.ConnectAsync()));
+  for (auto* const party : {&other, &Mira()}) ASSERT_TRUE(Result(party->AutoMatchingStartAsync(kStage)));
+  WaitUntil([] { return Mira().PlayerCount() == 2; });
+  EXPECT_FALSE(Mira().LocalPlayer()->Property().IsForRaid());
+}
+
 TEST_F(Party, MatchingPassesOverBlockedPlayers) {
   world.WakeBots();
   const auto bots = world.Bots();
