@@ -36,6 +36,10 @@ TEST_F(Gallery, PartyMenu) {
   pressRow("storyView", 0);
   pressRow("storyView", 1);
   Look("stages");
+  pressRow("contentsView", 5);
+  pressRow("dungeonView", 0);
+  pressRow("dungeonView", 2);
+  Look("stages_for_two");
   goBack();
 
   goBack();

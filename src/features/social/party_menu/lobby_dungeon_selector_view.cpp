@@ -174,7 +174,6 @@ StoryListRow LobbyDungeonSelectorView::StageRow(const StagePtr& row) {
   return {.title = row->ViewName(),
           .glyph = "sword",
           .isChallenge = row->Lock()->IsUnlocked(),
-          .isClear = row->IsClear(),
           .isSelected = row == stage,
           .isIndented = true,
           .tap = [this, row] {

@@ -24,6 +24,7 @@ rx::Disposable ReinforcementDialogView::Open() {
 
 void ReinforcementDialogView::Created() {
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
+  noGuildNote->SetActive(guild::GuildUtils::OwnGuildId() == 0);
   SetInteractable(true);
   const auto body = [] { return ChatSubmitUtility::CreateReinforcementChatBody(); };
   RunOn(world->ObserveClick(), [=, this] { return Post(ChatSubmitUtility::SubmitCurrentWorldChat(body())); });

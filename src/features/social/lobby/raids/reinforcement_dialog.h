@@ -19,6 +19,7 @@ class ReinforcementDialogView : public ui::ClosableDialogView<> {
   void SetInteractable(bool isInteractable);
 
   engine::Ref<engine::Button> world{this, "World"}, group{this, "Group"}, guild{this, "Guild"};
+  engine::Ref<engine::SceneObject> noGuildNote{this, "noGuildNote"};
 };
 
 }  // namespace social
