@@ -42,6 +42,9 @@ constexpr float kNoticeDialogLifeTime = 10;  // in seconds
 
 void Tell(const std::string& text) { GeneralMessage::Instance().PostNoticeDialog(text); }
 
+// A new role is told only once, and often while the guild's hall opens with the daily bonus.
+void TellOfOwnRole(const char* term) { PostNoticeOnceScreenIsFree(Term(term)).Forget(); }
+
 std::string Name(const NotifyValue& value) { return value.view.empty() ? "" : value.view.front(); }
 
 // Tells whether the event is about this player, such as a new role in the guild.
@@ -198,10 +201,10 @@ void NotifyListener::Act(const NotifyValue& value) {
     case PushNotificationGenericType::GuildAddRequest:
       return OpenGuildRequest(value);
     case PushNotificationGenericType::GuildMaster:
-      if (IsAboutOneself(value)) return Tell(Term("Guild/NotiferOwnMaster"));
+      if (IsAboutOneself(value)) return TellOfOwnRole("Guild/NotiferOwnMaster");
       break;
     case PushNotificationGenericType::GuildSubMaster:
-      if (IsAboutOneself(value)) return Tell(Term("Guild/NotiferOwnSubMaster"));
+      if (IsAboutOneself(value)) return TellOfOwnRole("Guild/NotiferOwnSubMaster");
       break;
     case PushNotificationGenericType::GuildAchievementComplete:
       if (const auto mission = master::Find<pmaster::GuildWeeklyMission>(value.extra.id)) {

@@ -132,7 +132,9 @@ Task<> GvGBiddingBiddingDialogView::Bid() {
   if (const char* const objection = BidObjection(check)) co_return co_await ui::Inform(Term(objection, name));
   if (check == GvGBidCheck::MovesBid) {
     const auto* const before = bidding->Find(app::GuildContext::Instance().GuildDetail()->gvg_bidding_field_id());
-    if (!co_await ui::Confirm(Term("Gvg/ConfirmMoveBid", before ? before->battleFieldName : "", name))) co_return;
+    if (!co_await ui::Confirm(Term("Gvg/ConfirmMoveBid", before ? before->battleFieldName : "", name,
+                                   app::ToCommaString(offer.commision))))
+      co_return;
   }
 
   const bool isAlmostAll = kept < (kept + bid) / 10;

@@ -86,6 +86,9 @@ TEST_F(Newcomer, LearnsOfNewRoleInHall) {
   Join();
   support::SetTimeOfDay(world, {13, 0, 0}, 1);
   scene::Transition::Jump("guild_joined_top");
+  WaitForText("Your share:");
+  EXPECT_FALSE(Shows("You now help to lead your guild.")) << "players would overlook it above the daily bonus";
+  Press("positiveButton");
   WaitForText("You now help to lead your guild.");
   EXPECT_TRUE(IsDeputy());
 }
