@@ -84,6 +84,7 @@ struct PartyReferee : support::JourneyTest {
   void OpenRoom() {
     for (auto* const client : {&leader, &member})
       if (client->room) room.Leave(*client, false);
+    world.Battles().findWarFight = [](auto&) { return nullptr; };  // that of the last battle may be gone
     room = realtime::ServerRoom{"party", realtime::RoomCreate::GetLobbyRoomOptions(4), 60'000};
     room.SetPlugin(std::make_unique<Referee>(room, world.Battles()));
     for (auto* const client : {&leader, &member}) room.Enter(*client, {}, client == &leader);
