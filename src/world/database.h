@@ -83,6 +83,7 @@ class Database {
     uint32_t power = 0;
   };
   std::map<uint64_t, KnownPower> powers;
+  uint64_t lastIdOfWorld = 0;  // of what the world itself has made, such as prizes
   // Returns whether a chat channel belongs to the player's party or war. GameWorld sets this.
   std::function<bool(uint64_t playerId, const std::string& channel)> isInRoom = [](auto, auto&) { return false; };
   void CreateNewPlayer(uint64_t account) { CreatePlayer(account, installations.at(account), newPlayer); }

@@ -1,5 +1,7 @@
 #include "world/request.h"
 
+#include <algorithm>
+
 #include "app/clock/app_date_time.h"
 #include "streaming/notify.pb.h"
 #include "world/delta.h"
@@ -39,11 +41,11 @@ void Request::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {
 uint64_t Request::NewId() {
   constexpr uint64_t kPerRequest = 10'000, kGenerations = 10'000'000;
   Require(++newIds < kPerRequest, "too many new things in one request");
+  if (PlayerId() != 0) return (PlayerId() * kGenerations + Data().generation()) * kPerRequest + newIds;
   // Edits of the shared records alone have no generation. The time in seconds takes its place; it repeats after 115
-  // days.
-  const uint64_t generation =
-      PlayerId() == 0 ? static_cast<uint64_t>(context.unixNow) % kGenerations : Data().generation();
-  return (PlayerId() * kGenerations + generation) * kPerRequest + newIds;
+  // days. Several edits in one second go on counting.
+  uint64_t& last = context.database.lastIdOfWorld;
+  return last = std::max(last, static_cast<uint64_t>(context.unixNow) % kGenerations * kPerRequest) + 1;
 }
 
 engine::DateTime Request::Now() const { return app::AppDateTime::FromUnixTime(context.unixNow); }

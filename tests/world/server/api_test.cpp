@@ -320,6 +320,12 @@ TEST_F(WorldApi, GuildsOfPlayersLookForEachOtherToPractise) {
   EXPECT_EQ(found.gvg_practice_battle().guild2_id(), 4u);
 }
 
+TEST_F(WorldApi, EditsOfOneSecondMakeDifferentIds) {
+  std::set<uint64_t> ids;
+  for (int edit = 0; edit < 2; ++edit) api->Edit(0, now, [&ids](Request& request) { ids.insert(request.NewId()); });
+  EXPECT_EQ(ids.size(), 2u);
+}
+
 TEST_F(WorldApi, PathWithoutAHandlerIsRefusedAndLogged) {
   LogIn("a");
   const support::ExpectedError error("no handler and no answer file");
