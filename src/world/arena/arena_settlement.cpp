@@ -21,7 +21,7 @@ uint32_t PointsFor(Request& request, const Fight& fight, bool isWon) {
   if (!isWon) return kPointsForDefeat;
   const uint32_t own = ArenaPlaceOf(request, request.PlayerId());
   const uint32_t beaten = ArenaPlaceOf(request, fight.opponentId);
-  return kPointsForVictory + (beaten < own ? std::min(own - beaten, kMostForPlaces) : 0);
+  return kPointsForVictory + (0 < beaten && beaten < own ? std::min(own - beaten, kMostForPlaces) : 0);
 }
 
 // Adds the points to the counts of the day and the week, which begin at 0 in a new day or week.

@@ -47,6 +47,12 @@ void Battles::At(int64_t unixTime, const std::function<void()>& work) {
   work();
 }
 
+bool Battles::HasPlayer(uint64_t playerId) {
+  bool isThere = false;
+  Edit(0, [&](Request& request) { isThere = request.World().database.FindPlayer(playerId) != nullptr; });
+  return isThere;
+}
+
 void Battles::Settle(uint64_t playerId, const std::function<void(Request&)>& edit) {
   engine::RunContained([&] {
     Edit(playerId, [&](Request& request) {

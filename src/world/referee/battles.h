@@ -71,6 +71,8 @@ class Battles {
   std::shared_ptr<Fight> NewFight(uint32_t stageId, const std::vector<uint32_t>& waveIds = {});
   // Edits a player's records. After a Refusal, which reaches the caller, they are unchanged.
   void Edit(uint64_t playerId, const std::function<void(Request&)>& edit);
+  // False for players who have deleted their data. Their clients may still be in the room.
+  bool HasPlayer(uint64_t playerId);
   // Edits a player's records after a battle. Players who have deleted their data are skipped, and errors are logged, so
   // that the others are still paid.
   void Settle(uint64_t playerId, const std::function<void(Request&)>& edit);

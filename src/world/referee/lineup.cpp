@@ -26,7 +26,9 @@ void Lineup::Gather(int32_t leaderNr) {
   battle.fight->leaderId = battle.PlayerIdOf(leaderNr);
   std::vector<int32_t> bots;
   for (const auto& player : battle.room.State().players) {
-    if (player.isInactive) continue;
+    // The leader may have no data yet, in the demo.
+    const bool isGone = player.actorNr != leaderNr && !battle.battles.HasPlayer(battle.PlayerIdOf(player.actorNr));
+    if (player.isInactive || isGone) continue;
     if (!battle.room.HasClient(player.actorNr)) {
       bots.push_back(player.actorNr);
       continue;

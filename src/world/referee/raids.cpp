@@ -168,7 +168,8 @@ void Raid::Save(Request& request) const {
 
 bool HelpsWithRaid(Request& request, uint64_t playerId, uint32_t raidId) {
   const uint64_t guildId = GuildOfRaid(request, raidId);
-  return guildId != 0 && request.DataOf(playerId).guild_info().guild_id() != guildId;
+  if (guildId == 0 || !request.World().database.FindPlayer(playerId)) return false;
+  return request.DataOf(playerId).guild_info().guild_id() != guildId;
 }
 
 std::vector<Raid> UnsettledRaids(Request& request) {
@@ -219,8 +220,10 @@ void EndRaid(Battles& battles, Raid& raid, const std::vector<uint64_t>& victors)
     if (attacker.damage == 0 && std::ranges::count(victors, playerId) == 0) continue;
     battles.Settle(playerId, [&](Request& request) { TellAttacker(request, raid, victors); });
   }
-  if (!victors.empty()) {
-    battles.Settle(victors.front(), [&raid](Request& request) {
+  // The guild has won, too, if the first victor has deleted their data.
+  const auto winner = std::ranges::find_if(victors, [&](uint64_t id) { return battles.HasPlayer(id); });
+  if (winner != victors.end()) {
+    battles.Settle(*winner, [&raid](Request& request) {
       WinGuildDungeon(request, raid.id);
       WinHolyBeast(request, raid.id);
     });

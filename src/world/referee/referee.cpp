@@ -15,6 +15,7 @@
 #include "realtime/messages/progress_messages.h"
 #include "realtime/service/properties.h"
 #include "world/arena/arena_battle.h"
+#include "world/database.h"
 #include "world/referee/battles.h"
 #include "world/referee/event_monsters.h"
 #include "world/referee/mode_settlement.h"
@@ -234,7 +235,7 @@ uint32_t Referee::RiskOfBattle(int32_t leaderNr, const pmaster::Stage& stage) co
   uint32_t risk = 0;
   battles.Edit(0, [&](Request& request) {
     for (const auto& player : state.players)
-      if (isMatched || player.actorNr == leaderNr)
+      if (player.actorNr == leaderNr || (isMatched && request.World().database.FindPlayer(std::stoull(player.userId))))
         risk = std::max(risk, RiskOf(request.DataOf(std::stoull(player.userId)), stage));
   });
   return risk;

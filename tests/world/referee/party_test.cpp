@@ -810,6 +810,42 @@ TEST_F(PartyReferee, MercenaryStaysWhenOwnerDeletesTheirData) {
   EXPECT_EQ(fight.Find(2)->power, fight.Find(1)->power) << "a copy of the same player";
 }
 
+// Each time the others fell a boss, and their guild can fight the next one.
+TEST_F(PartyReferee, PlayersWhoDeleteTheirDataStopNobody) {
+  const uint64_t guildId = OpenGuildDungeon().guild_id();
+  const auto dungeon = [this, guildId] {
+    return *std::ranges::find_if(world.Shared().Get<pmisc::GuildDungeonList>().list(), [guildId](const auto& each) {
+      return each.guild_id() == guildId && each.guild_dungeon_id() == kGuildDungeon;
+    });
+  };
+  enum Moment { BeforeEntry, BeforeFirstWave, InBattle };
+  int32_t stageId = sample::kGuildDungeonStage;
+  for (const auto& [moment, playerId] : {std::pair(BeforeEntry, kMember), std::pair(BeforeFirstWave, kMember),
+                                         std::pair(InBattle, uint64_t{sample::kMira})}) {
+    SCOPED_TRACE(moment);
+    const auto pass = [&, id = playerId, last = moment](Moment now) {
+      if (now != last) return;
+      world.Edit(0, [id](Request& request) {
+        LeaveGuild(request, id);
+        request.DeletePlayer(id, "elsewhere");
+      });
+    };
+    world.AddPlayer(kMember).Get<proto::StoredData>().clear_guild_info();
+    world.Edit(0, [=](Request& request) { EnterGuild(request, guildId, kMember, proto::GuildMemberRole::Member); });
+    OpenRoom();
+    pass(BeforeEntry);
+    BeginRaid(stageId, dungeon().raid_id());
+    pass(BeforeFirstWave);
+    Show(leader, 1);
+    Show(member, 1);
+    Pass(1);
+    pass(InBattle);
+    world.Battles().WinWave();
+    Pass(10);
+    EXPECT_EQ(dungeon().last_clear_stage_id(), static_cast<uint32_t>(stageId++));
+  }
+}
+
 // A client that loads the battle again sets its speed, or goes on with its tutorial, before it follows the battle. It
 // waits for the answer.
 TEST_F(PartyReferee, MasterWhoReconnectsIsAnswered) {

@@ -701,6 +701,15 @@ TEST_F(WorldApi, RequestsAboutUnknownPlayersAreRefused) {
   const auto risks =
       Reply<proto::RiskDungeonGetRiskResponse>("/risk_dungeon/get/risk", "area_id=21001&player_ids=7&player_ids=99");
   EXPECT_EQ(risks.risk_map_size(), 2) << "their party goes on";
+
+  LogIn("b");
+  LogIn("a");
+  auto& known = *database->FindPlayer(sample::kMira)->Get<proto::PlayerOtherList>().add_others();
+  known.set_player_id(8);
+  known.set_is_friend(1);
+  const auto cheered = Reply<proto::YellResult>("/yell/send/all", "target_player_id=99&target_player_id=8");
+  EXPECT_EQ(cheered.player_ids_size(), 1) << "the others are still cheered";
+  EXPECT_EQ(Send("/tower/top").status, 200) << "some friends are unknown here";
 }
 
 TEST_F(WorldApi, RaidsEndWithTheirGuild) {

@@ -15,6 +15,7 @@
 #include "proto/player.pb.h"
 #include "world/advertisements.h"
 #include "world/belongings.h"
+#include "world/database.h"
 #include "world/people.h"
 #include "world/referee/mode_settlement.h"
 #include "world/referee/reward_rates.h"
@@ -64,7 +65,8 @@ void ExtendAbyssFever(Request& request) {
 proto::TowerTopResult ShowTower(Request& request, uint32_t contentsId) {
   proto::TowerTopResult reply;
   for (const auto& other : request.Private<proto::PlayerOtherList>().others()) {
-    const uint32_t floor = other.is_friend() ? TowerFloorOf(request.DataOf(other.player_id()), contentsId) : 0;
+    if (!other.is_friend() || !request.World().database.FindPlayer(other.player_id())) continue;
+    const uint32_t floor = TowerFloorOf(request.DataOf(other.player_id()), contentsId);
     if (floor != 0) (*reply.mutable_tower())[other.player_id()] = floor;
   }
   return reply;

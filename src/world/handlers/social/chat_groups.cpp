@@ -118,7 +118,7 @@ proto::ChatGroupCreateResultResponse CreateGroup(Request& request) {
 void Invite(Request& request) {
   const auto group = OwnGroup(request).id();
   for (const uint64_t id : request.Ids("target_uids")) {
-    Require(request.World().database.FindPlayer(id) != nullptr, "there is no such player");
+    if (!request.World().database.FindPlayer(id)) continue;  // deleted since the client listed them
     const bool hasBlocked = request.DataOf(id).block().list().contains(request.PlayerId());
     if (hasBlocked || FindMember(request, group, id)) continue;
     Require(std::ranges::count(Members(request), group, &Member::chat_group_id) < kMostMembers, "the group is full");

@@ -130,12 +130,13 @@ proto::FriendRequestResult ChangeRelations(Request& request) {
   return reply;
 }
 
+// Without players who were deleted since the client listed them.
 std::vector<uint64_t> Targets(Request& request) {
-  const auto ids = request.Ids("target_player_id");
-  for (const uint64_t id : ids)
-    if (id == request.PlayerId() || !request.World().database.FindPlayer(id))
-      RefuseInReply(Code::NoneFriendRequestTargetError);
-  return {ids.begin(), ids.end()};
+  std::vector<uint64_t> targets;
+  for (const uint64_t id : request.Ids("target_player_id"))
+    if (id != request.PlayerId() && request.World().database.FindPlayer(id)) targets.push_back(id);
+  if (targets.empty()) RefuseInReply(Code::NoneFriendRequestTargetError);
+  return targets;
 }
 
 void Block(Request& request) {

@@ -102,7 +102,7 @@ bool IsSettled(FriendAction action, const FriendReactionResult& result) {
   if (action == FriendAction::Cancel && result.code == Code::None) return true;
   return result.targetPlayers.size() == 1 &&
          (action == FriendAction::Cancel || result.code == Code::NoneFriendRequestError ||
-          result.code == Code::FriendInsulateNotFriendError);
+          result.code == Code::FriendInsulateNotFriendError || result.code == Code::NoneFriendRequestTargetError);
 }
 
 // The lists from which the action removes a player.
@@ -213,6 +213,7 @@ std::vector<Category> Apply(FriendAction action, const FriendReactionResult& res
 
 std::string TextOf(FriendAction action, const FriendReactionResult& result) {
   const std::string& name = result.targetPlayers.front()->Name();
+  if (result.code == Code::NoneFriendRequestTargetError) return Term("ServerError/Body5006");
   for (const auto& refusal : kRefusals) {
     if (refusal.action == action && refusal.code == result.code) return Term(refusal.term, name);
   }
