@@ -113,6 +113,9 @@ TEST_F(EventJourney, PortalOpensGameAndRemembersPage) {
   Open("event_portal");
   Press("Cell2/button");
   EXPECT_THAT(Texts(), Contains(HasSubstr("Collect your rewards until")));
+  Press("buttonExchange");
+  EXPECT_THAT(Texts(), Contains("3 left")) << "its stall is still open";
+  Press("back");
   Press("Cell0/button");
   Press("buttonRoulette");
   EXPECT_EQ(Scene(), "event");

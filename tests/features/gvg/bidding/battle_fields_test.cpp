@@ -103,7 +103,7 @@ TEST_F(BattleFields, LateBidExtendsBidding) {
   EXPECT_TRUE(Shows("You are too strong for \"Cinder Pass\"")) << "she can't fight there herself";
   for (const char* button : {"positiveButton", "buttonBid", "positiveButton"}) Press(button);
   EXPECT_THAT(Texts(),
-              testing::Contains("Your guild has bid for \"Cinder Pass\". Minutes left: 3. Extensions left: 2."));
+              testing::Contains("Your guild has bid for \"Cinder Pass\". Minutes added: 3. Extensions left: 2."));
   Press("positiveButton");
 
   auto code = net::ApiErrorCode::GvgBidError;

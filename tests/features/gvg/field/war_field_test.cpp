@@ -259,7 +259,7 @@ TEST_F(WarFieldJourney, DefeatedPlayerReturnsAfterPenalty) {
 }
 
 TEST_F(WarFieldJourney, OrbsReturnDefeatedPlayerAtOnce) {
-  ChangePlayer("currency { red_orb: 7 total_orb: 7 }");
+  ChangePlayer("currency { red_orb: 7 free_blue_orb: 60 total_orb: 67 }");
   Enter();
   const auto orbs = [this] { return world.Player().Get<proto::StoredData>().currency().red_orb(); };
   world.Wars().Defeat(own().playerNo);
@@ -270,6 +270,10 @@ TEST_F(WarFieldJourney, OrbsReturnDefeatedPlayerAtOnce) {
   WaitUntil([] { return app::StoredContext::Instance().Get<proto::Currency>()->red_orb() == 2; });
   WaitUntil([] { return me().state == ePlayerState::Field; });
   EXPECT_EQ(me().Hp(), me().MaxHp());
+
+  world.Wars().Defeat(own().playerNo);
+  WaitUntil([] { return me().state == ePlayerState::Dead; });
+  WaitForText("2</color>/5");  // too few, as blue orbs don't count
 }
 
 TEST_F(WarFieldJourney, QuestionsCloseWhenWarEnds) {

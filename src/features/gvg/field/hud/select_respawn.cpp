@@ -17,6 +17,7 @@
 #include "net/api/player_api.h"
 #include "pmaster/gvg_building.pb.h"
 #include "pmaster/item.pb.h"
+#include "proto/user_data.pb.h"
 
 namespace gvg {
 namespace {
@@ -147,7 +148,7 @@ void SelectRespawn::ShowPrices(const Player& player, bool isOpen) {
   const bool costsOrbs = price && price->require_red_orb() > 0;
   orbGradientButton->Object().SetActive(costsOrbs);
   if (costsOrbs) {
-    const uint64_t held = app::GetQuantity(stored, proto::PaymentType::RedOrb).value_or(0);
+    const uint64_t held = stored.Get<proto::Currency>()->red_orb();  // blue orbs would be taken without a question
     orbGradientButton->ShowPrice(held, price->require_red_orb(), isOpen);
   }
 }
