@@ -61,7 +61,7 @@ void AddTo(proto::BattleBackgroundReward& all, const proto::BattleClear& clear) 
   *all.mutable_after() = clear.after();
 }
 
-// Whether the storage has room for equipment. Other rewards may exceed the bag's capacity.
+// Whether the storage has room for equipment. Items without room go to the present box.
 bool HasStorage(const proto::StoredData& player) {
   const auto stored = ToStoredContext(player);
   const items::LightweightInventory inventory(stored);

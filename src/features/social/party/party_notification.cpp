@@ -208,9 +208,11 @@ void PartyNotification::OnAccepted() {
 
 void PartyNotification::OnMatched(const LumoParty::AutoMatchingSuccess& success) {
   if (party.IsLeader() && !success.timeout()) Run(party.KeepAfterRaid());
-  if (SceneHelper::IsInLobby())
-    return Announce(Term("Party/FinishMatchingInLobby").ToString() + StageLine(success.stage_id()));
-  Run(CountDownToLobby("Party/FinishMatching", success.stage_id(),
+  if (SceneHelper::IsInLobby()) {
+    const auto outcome = Term(success.timeout() ? "Party/NobodyMatchedInLobby" : "Party/FinishMatchingInLobby");
+    return Announce(outcome.ToString() + StageLine(success.stage_id()));
+  }
+  Run(CountDownToLobby(success.timeout() ? "Party/NobodyMatched" : "Party/FinishMatching", success.stage_id(),
                        scene::FieldLobbyArgs::ForAutoMatch(success.stage_id(), success.total())));
 }
 

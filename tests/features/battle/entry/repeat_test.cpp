@@ -54,6 +54,7 @@ TEST_F(RepeatBattle, StopsAfterItsCountOrADefeat) {
   EXPECT_TRUE(GoesOnAfterABattle()) << "that defeat is past";
   RepeatRun::Lose();
   EXPECT_FALSE(GoesOnAfterABattle());
+  WaitForText("Repeating has ended after battle 3.\nYou are defeated.");
 }
 
 TEST_F(RepeatBattle, StartsNoBattleWhileAReplyIsAwaited) {
@@ -123,11 +124,13 @@ TEST_F(RepeatBattle, ShowsTheAdditionalBattlesOfPasses) {
   EXPECT_EQ(toggle.Position(), place) << "the switches stay while the slider moves";
 }
 
-TEST_F(RepeatBattle, QuestionBeforeABackgroundRunTellsItsPay) {
+TEST_F(RepeatBattle, QuestionBeforeABackgroundRunTellsItsPayAndLimits) {
+  ChangePlayer("player { character_slots: 1 }");
   Open("dungeon_weekmonster");
   for (const char* button : {"Cell0/stageButton", "aroundButtonView/button", "backgroundToggle", "startButton"})
     Press(button);
   EXPECT_TRUE(Shows("for 25% of the usual dodos and experience"));
+  EXPECT_TRUE(Shows("Places left for companions: 0"));
 }
 
 TEST_F(RepeatBattle, KeepsTheModeWhenItsDialogOpensAgain) {

@@ -76,9 +76,11 @@ TEST_F(HubJourney, BackgroundRewardsAreShown) {
   AddStore();
   StartedDaysAgo(3);
   world.Player().Merge("proto.BattleBackgroundReward { dodo: 12345 win: 2 total: 3 }");
+  ChangePlayer("player { character_slots: 1 } background_battle { status: 'close' win: 2 total: 3 loop_cnt: 370 }");
   Open("field_normal");
   for (const char* button : {"closeButton", "closeButton", "hideTodayButton"}) Press(button);
   EXPECT_THAT(Texts(), Contains("12,345"));
+  EXPECT_TRUE(Shows("The battles ended early, as there is no room for more companions."));
   Press("okButton");
   EXPECT_THAT(Texts(), Contains(HasSubstr("Do you like the game?")));
 }

@@ -577,6 +577,7 @@ TEST_F(LobbyJourney, NobodyIsMatchedAloneForStagesThatNeedTwo) {
   Open("dungeon_top");
   Await(Mira().ConnectAsync());
   Await(Mira().AutoMatchingStartAsync(kBattlefield));
+  WaitForText("Nobody else was found.");
   player.WaitUntil([] { return Scene() == "field_lobby"; }, "the lobby");
   WaitForText("No party could be formed.");
   player.WaitUntil([] { return Scene() == "dungeon_top"; }, "the way back");

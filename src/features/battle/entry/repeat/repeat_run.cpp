@@ -18,6 +18,7 @@
 #include "scene/action_logs/action_log.h"
 #include "scene/navigation/scene.h"
 #include "schema/each_row.h"
+#include "ui/alerts/alert_dialog.h"
 
 namespace battle {
 namespace {
@@ -61,6 +62,18 @@ void Stop(FinishReason reason) {
   if (run->role == RepeatRole::Leader) EntryParty::SetAutoBattleNum(0);
   ActionLog::Send(
       ActionLog::CreateBattleAroundFinish(run->stageId, false, static_cast<int32_t>(reason), run->battlesDone));
+}
+
+// The player may have been away for hours.
+void TellWhyStopped(FinishReason reason, int32_t battlesDone) {
+  constexpr std::pair<FinishReason, const char*> kConditions[] = {
+      {FinishReason::LvMax, "Battle/AroundLevelIsMax"},
+      {FinishReason::Lose, "Battle/AroundDeadEnd"},
+      {FinishReason::CharaMax, "Battle/AroundCharacterMaxEnd"},
+      {FinishReason::AccessoryMax, "Battle/AroundAccessoryMaxEnd"},
+      {FinishReason::BagMax, "Battle/AroundBagMaxEnd"}};
+  for (const auto& [condition, term] : kConditions)
+    if (condition == reason) ui::OpenOk(app::Term("Battle/AroundEnded", battlesDone, app::Term(term).ToString()));
 }
 
 FinishReason CountBattle(CurrentRun& run) {
@@ -145,7 +158,9 @@ Task<bool> RepeatRun::Next(Screen screen) {
   if (FindRun() && FindRun()->phase == Phase::Returned) {
     const auto reason = CountBattle(*FindRun());
     if (reason != FinishReason::None) {
+      const int32_t battlesDone = FindRun()->battlesDone;
       Stop(reason);
+      TellWhyStopped(reason, battlesDone);
       co_return false;
     }
     FindRun()->phase = Phase::Pausing;

@@ -23,6 +23,7 @@ class BackgroundBattleRewardDialogView : public ui::InformationDialogView {
   engine::Ref<engine::Text> dodoText{this, "dodoText"};
   engine::Ref<engine::Text> totalNumText{this, "totalNumText"};
   engine::Ref<engine::Text> winNumText{this, "winNumText"};
+  engine::Ref<engine::Text> noteText{this, "noteText"};
   engine::Ref<ui::VerticalScrollView> rewardScrollView{this, "rewardScrollView"};
   engine::Ref<JobExperienceProgressBarView> jobExperienceProgressBarView{this, "jobExperienceProgressBarView"};
   engine::Ref<JobLvUpView> jobLvUpView{this, "jobLvUpView"};

@@ -1,9 +1,11 @@
 #include "features/dungeons/stages/start/dungeon_battle_entry.h"
 
+#include "app/stored_data/stored_context.h"
 #include "audio/se_helper.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
 #include "features/battle/entry/repeat/repeat_run.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
+#include "features/items/inventory/rules/inventory_possession.h"
 #include "master/master_util.h"
 #include "scene/args/field_args.h"
 #include "scene/navigation/scene.h"
@@ -105,7 +107,10 @@ engine::Task<> DungeonBattleEntry::BeginRun(battle::RepeatSettingsPtr run) {
     co_return Enter();
   }
   const auto payRate = master::MasterUtil::GetConstantValue<double>("background_battle_pay_rate", 1);
-  if (!co_await ui::Confirm(app::Term("Dialog/BackgroundModeBody", payRate))) co_return;
+  const items::LightweightInventory inventory(app::StoredContext::Instance());
+  if (!co_await ui::Confirm(
+          app::Term("Dialog/BackgroundModeBody", payRate, inventory.Character().Free(), inventory.Accessory().Free())))
+    co_return;
   audio::SeHelper::BattleStart();
   RepeatRun::LogBackgroundRun(*run, stage->Id());
   single->StartInBackground({run->battles, run->isDeadEnd});

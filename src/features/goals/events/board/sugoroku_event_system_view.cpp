@@ -96,7 +96,8 @@ Task<> SugorokuEventSystemView::ShowResultMultiSequence(const proto::SugorokuPla
   rewards.MergeFrom(reply.space_reward_list());
   ShowProgress();
   squaresView->PlayAccentedMoveEffect();
-  return common::ItemGet::Open(common::BonusFactory::CreateBonusListSummaryByRewardInfoList(rewards));
+  return common::ItemGet::Open(common::BonusFactory::CreateBonusListSummaryByRewardInfoList(rewards),
+                               {.rewardDeliveryType = master::RewardDeliveryType::MaxAsPresent});
 }
 
 void SugorokuEventSystemView::OpenLapRewards() {

@@ -56,7 +56,8 @@ engine::Task<> RouletteEventSystemView::Roll(uint32_t count) {
   amounts.Dispose();
   auto rewards = reply->lap_reward_list();
   rewards.MergeFrom(squares);
-  co_await common::ItemGet::Open(BonusFactory::CreateBonusListSummaryByRewardInfoList(rewards));
+  co_await common::ItemGet::Open(BonusFactory::CreateBonusListSummaryByRewardInfoList(rewards),
+                                 {.rewardDeliveryType = master::RewardDeliveryType::MaxAsPresent});
 }
 
 void RouletteEventSystemView::OpenLapRewards() {
