@@ -30,9 +30,8 @@ bool IsAtRaid() {
 
 void LeaveRaidPartyElsewhere() {
   auto& party = CurrentParty::Get();
-  const bool isForRaid = party.IsInRoom() && party.LocalPlayer()->Property().IsForRaid();
   // A party that matching fills stays together until its battle.
-  if (!isForRaid || party.IsAutoMatching() || IsAtRaid()) return;
+  if (!party.IsForRaid() || party.IsAutoMatching() || IsAtRaid()) return;
   if (party.PlayerCount() > 1) ui::GeneralMessage::Instance().PostNoticeDialog(app::Term("Party/RaidLeft"));
   Connecting(party.TryLeaveAsync()).Forget();  // until then, "Start" would lead back to the lobby
 }

@@ -1,3 +1,4 @@
+#include "engine/scene/build.h"
 #include "features/battle/entry/repeat/repeat_run.h"
 #include "features/dungeons/dungeon_journey.h"
 #include "features/dungeons/stages/time/dungeon_fever_view.h"
@@ -205,7 +206,7 @@ TEST_F(RaidJourney, GivingUpCostsNoPartyThatThePlayerKnows) {
   world.Battles().ForceLoss();
   FightAlone();
   player.Touch("retireButton");
-  WaitForText("Give up this battle? You will get no rewards.");
+  WaitForText("Give up this battle? Your damage is only rewarded if others defeat the boss.");
   player.Touch("positiveButton");
   WaitForScene("dungeon_gods");
   EXPECT_FALSE(IsInParty());
@@ -225,6 +226,7 @@ TEST_F(RaidJourney, PartyMadeBeforeTheRaidRemains) {
   world.Battles().ForceLoss();
   FightAlone();
   WaitForScene("field_lobby");
+  Settle();
   player.Touch("startButton");
   WaitForScene("battle");
   player.GoOnUntil([] { return Scene() == "field_lobby"; });
@@ -241,6 +243,18 @@ TEST_F(RaidJourney, LastTryLeadsBackToItsPage) {
     FinishBattle(battle < 3 ? "field_lobby" : "dungeon_gods");
     WaitForText("You have received these rewards.");
   }
+  WaitUntil([] { return !IsInParty(); });
+}
+
+TEST_F(RaidJourney, LastTryFromItsLobbyLeadsBackToItsPage) {
+  world.Battles().ForceWin();
+  FightAlone();
+  for (int battle = 1; battle < 3; ++battle) {
+    FinishBattle("field_lobby");
+    world.Battles().ForceWin();
+    for (const char* button : {"closeButton", "startButton"}) player.Touch(button);  // first the raid's ranking
+  }
+  FinishBattle("dungeon_gods");
   WaitUntil([] { return !IsInParty(); });
 }
 

@@ -12,8 +12,10 @@ using app::Term;
 
 engine::Task<bool> BattleDialog::ConfirmRetire() {
   const bool losesParty = BattleParty::IsInRoom() && !BattleParty::IsForRaid();
-  return ui::Confirm(losesParty ? Term("Battle/RetireDialogPartyBody") : Term("Battle/RetireDialogBody"),
-                     Term("GiveUp"));
+  const char* const text = BattleParty::IsAtRaid()
+                               ? (losesParty ? "Battle/RetireRaidPartyBody" : "Battle/RetireRaidBody")
+                               : (losesParty ? "Battle/RetireDialogPartyBody" : "Battle/RetireDialogBody");
+  return ui::Confirm(Term(text), Term("GiveUp"));
 }
 
 engine::Task<bool> BattleDialog::ConfirmGvgRetire() {

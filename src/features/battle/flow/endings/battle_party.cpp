@@ -11,8 +11,10 @@ using social::party::GrpcManager;
 
 bool BattleParty::IsInRoom() { return GrpcManager::IsInRoom(); }
 
-bool BattleParty::IsForRaid() {
-  return IsInRoom() && GrpcManager::Instance().Party().LocalPlayer()->Property().IsForRaid();
+bool BattleParty::IsForRaid() { return social::party::CurrentParty::Get().IsForRaid(); }
+
+bool BattleParty::IsAtRaid() {
+  return IsInRoom() && social::party::CurrentParty::Get().CurrentRoom()->Property().RaidId() != 0;
 }
 
 engine::Task<> BattleParty::TryLeaveAsync() { co_await social::party::CurrentParty::Get().TryLeaveAsync(); }

@@ -8,6 +8,7 @@
 #include "features/social/lobby/raids/reinforcement_dialog.h"
 #include "features/social/lobby/screen/lobby_interactor.h"
 #include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/master_util.h"
 #include "proto/enum_battle.pb.h"
@@ -37,9 +38,8 @@ struct VisitedLobbyArgs : scene::FieldLobbyArgs {
 // Tells whether a lone player comes from the day's last battle against a raid's boss, so that the lobby has nothing to
 // offer.
 bool IsRaidDone() {
-  if (!party::GrpcManager::IsInRoom()) return false;
-  const auto& party = party::GrpcManager::Instance().Party();
-  if (!party.LocalPlayer()->Property().IsForRaid() || party.PlayerCount() > 1) return false;
+  const auto& party = party::CurrentParty::Get();
+  if (!party.IsForRaid() || party.PlayerCount() > 1) return false;
   const auto& room = party.CurrentRoom()->Property();
   return room.State() == party::RoomProperty::StateBattle && !LobbyDungeon(room.StageId()).IsPlayable(true);
 }
@@ -49,8 +49,8 @@ bool IsRaidDone() {
 std::optional<scene::TransitionArg> LobbyScene::Branch() {
   if (GetArg()) return {};
   const auto visited = std::dynamic_pointer_cast<VisitedLobbyArgs>(GetHistoryArg());
-  const bool isSkipped = visited ? visited->hasLeft && !party::GrpcManager::IsInRoom() : IsRaidDone();
-  return isSkipped ? std::optional(scene::TransitionArg{scene::State::Back}) : std::nullopt;
+  const bool isLost = visited && visited->hasLeft && !party::GrpcManager::IsInRoom();
+  return isLost || IsRaidDone() ? std::optional(scene::TransitionArg{scene::State::Back}) : std::nullopt;
 }
 
 void LobbyScene::Visited(const scene::FieldLobbyArgs& args) { SetArg(std::make_shared<VisitedLobbyArgs>(args)); }

@@ -57,6 +57,8 @@ engine::Task<> PartyInstance::SetAutoBattleNum(uint32_t num) {
   co_await UpdateRoomPropertyAsync();
 }
 
+bool PartyInstance::IsForRaid() const { return IsInRoom() && LocalPlayer()->Property().IsForRaid(); }
+
 engine::Task<> PartyInstance::KeepAfterRaid() {
   LocalPlayer()->Property().SetIsForRaid(false);
   if (IsInRoom()) co_await UpdatePlayerPropertyAsync();

@@ -31,7 +31,8 @@ class PartyInstance : public PartySystem {
   engine::Task<> RescueRaidAsync(uint32_t stageId, uint32_t raidId, uint64_t guildId);
   engine::Task<> SetAutoBattleNum(uint32_t num);  // only for the leader
 
-  engine::Task<> KeepAfterRaid();  // for a player who wants the party of a raid beyond it; see raid_membership.h
+  bool IsForRaid() const;          // the player is in a party only for a raid; see raid_membership.h
+  engine::Task<> KeepAfterRaid();  // for a player who wants that party beyond the raid
 
   void UpdateLocalPlayerStatus();  // updates power and job level for the next search or join
   engine::Task<> UpdatePlayerNameAsync(std::string nickname);

@@ -169,6 +169,7 @@ void PartyRecruit::SetCondition() {
         party.CurrentRoom()->SetPower(static_cast<uint32_t>(chosen.power));
         party.CurrentRoom()->SetJobLevel(chosen.jobLevel);
         Run(party.UpdateRoomPropertyAsync());
+        Run(party.KeepAfterRaid());
       });
 }
 
