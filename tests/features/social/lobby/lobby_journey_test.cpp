@@ -226,7 +226,15 @@ TEST_F(LobbyJourney, LeaderReadsWhoIsMissing) {
   Await(tomas.UpdatePlayerPropertyAsync());
   ChooseStage(sample::kFirstBattle);
   Press("startButton");
-  WaitForText("Still on the way: " + Mira().CurrentRoom()->FindPlayer(8)->Property().Nickname() + ".");
+  const std::string name = Mira().CurrentRoom()->FindPlayer(8)->Property().Nickname();
+  WaitForText("Still on the way: " + name + ".");
+  Press("positiveButton");
+
+  his.SetIsPlayable(false);  // he has no tries left
+  Await(tomas.UpdatePlayerPropertyAsync());
+  WaitUntil([] { return !IsAllPlayable(*Mira().CurrentRoom()); });
+  Press("startButton");
+  WaitForText("unable to play this stage: " + name + ".");
 }
 
 TEST_F(LobbyJourney, NewLeaderCancelsStartOfPreviousLeader) {
@@ -582,6 +590,14 @@ TEST_F(LobbyJourney, NobodyIsMatchedAloneForStagesThatNeedTwo) {
   WaitForText("No party could be formed.");
   player.WaitUntil([] { return Scene() == "dungeon_top"; }, "the way back");
   EXPECT_FALSE(Mira().IsInRoom());
+}
+
+TEST_F(LobbyJourney, CursedMineBeginsAloneIfNobodyIsMatched) {
+  Open("dungeon_top");
+  Await(Mira().ConnectAsync());
+  Await(Mira().AutoMatchingStartAsync(sample::kRiskStage));
+  WaitForText("Nobody else was found.");
+  player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
 }
 
 TEST_F(LobbyJourney, LeavingPartyLeavesLobby) {

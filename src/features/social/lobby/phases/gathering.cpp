@@ -53,10 +53,11 @@ void Gathering::GiveUp() {
   lobby.leave.Leave("Lobby/AutoMatchingError");
 }
 
-// The service may have found nobody else, or they have left. A run of hero stages may be continued alone.
+// The service may have found nobody else, or they have left. A run of hero stages may be continued alone, and risk
+// dungeons may be entered alone.
 bool Gathering::IsTooSmall() const {
   const auto& room = lobby.party.CurrentRoom()->Property();
-  return room.State() != RoomProperty::StateHero &&
+  return room.State() != RoomProperty::StateHero && lobby.dungeon.RiskAreaId() == 0 &&
          lobby.dungeon.ValidateMemberCount(lobby.party.PlayerCount(), room.MaxPlayers()) == ErrorMemberCount::Less;
 }
 

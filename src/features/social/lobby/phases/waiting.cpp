@@ -84,7 +84,7 @@ Task<> Waiting::Start() {
     case ErrorMemberCount::MaxPlayer:
       co_return co_await ui::Inform(Term("Lobby/MaxPlayerError", maxPlayers));
   }
-  if (!IsAllPlayable(*room)) co_return lobby.TellCantChallenge(3012);
+  if (!IsAllPlayable(*room)) co_return lobby.TellCantChallenge(3012, NamesOfUnable(*room));
   if (!lobby.battle.HasAllPlayers())
     co_return co_await ui::Inform(Term("Lobby/MemberWaitingForConnection", lobby.battle.NamesOfAbsent()));
   co_await lobby.SetState(RoomProperty::StateReady);

@@ -5,6 +5,13 @@
 #include "features/social/party/rules/party_room.h"
 
 namespace social {
+namespace {
+
+bool CanPlay(const party::PartyPlayer& player, uint32_t stageId) {
+  return player.Property().StageId() == stageId && player.Property().IsPlayable();
+}
+
+}  // namespace
 
 bool IsAllInLobby(const party::PartyRoom& room) {
   return std::ranges::all_of(
@@ -13,9 +20,17 @@ bool IsAllInLobby(const party::PartyRoom& room) {
 
 bool IsAllPlayable(const party::PartyRoom& room) {
   const uint32_t stageId = room.Property().StageId();
-  return stageId != 0 && IsAllInLobby(room) && std::ranges::all_of(room.Players(), [stageId](const auto& player) {
-           return player->Property().StageId() == stageId && player->Property().IsPlayable();
-         });
+  return stageId != 0 && IsAllInLobby(room) &&
+         std::ranges::all_of(room.Players(), [stageId](const auto& player) { return CanPlay(*player, stageId); });
+}
+
+std::string NamesOfUnable(const party::PartyRoom& room) {
+  std::string names;
+  for (const auto& player : room.Players()) {
+    if (CanPlay(*player, room.Property().StageId())) continue;
+    names += (names.empty() ? "" : ", ") + player->Property().Nickname();
+  }
+  return names;
 }
 
 }  // namespace social

@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include <string>
+
 namespace social {
 
 namespace party {
@@ -12,5 +14,7 @@ class PartyRoom;
 bool IsAllInLobby(const party::PartyRoom& room);
 // All members are present and can play the stage that the leader has chosen.
 bool IsAllPlayable(const party::PartyRoom& room);
+// The names of those who can't.
+std::string NamesOfUnable(const party::PartyRoom& room);
 
 }  // namespace social
