@@ -58,15 +58,15 @@ Task<> GeneralMessage::Show(Message message) {
 
 // ---- notices
 
-void GeneralMessage::PostNoticeDialog(std::string text) {
-  if (QueueNotice(text)) engine::AppServices().notifications->ShowInBackground(text);
+void GeneralMessage::PostNoticeDialog(std::string text, std::function<bool()> isStillTrue) {
+  if (QueueNotice({text, std::move(isStillTrue)})) engine::AppServices().notifications->ShowInBackground(text);
 }
 
-bool GeneralMessage::QueueNotice(std::string text) {
+bool GeneralMessage::QueueNotice(Notice notice) {
   constexpr size_t kMostWaiting = 20;
-  if (std::ranges::count(noticeTexts, text) > 0) return false;
+  if (std::ranges::count(noticeTexts, notice.text, &Notice::text) > 0) return false;
   if (noticeTexts.size() == kMostWaiting) noticeTexts.pop_front();
-  noticeTexts.push_back(std::move(text));
+  noticeTexts.push_back(std::move(notice));
   if (!IsShowingNotice()) notices = ShowNotices();
   return true;
 }
@@ -110,9 +110,10 @@ Task<> GeneralMessage::ShowNotices() {
       shownSubject = question.subject;
       shown = question.show();
     } else {
-      const std::string text = std::move(noticeTexts.front());
+      const Notice notice = std::move(noticeTexts.front());
       noticeTexts.pop_front();
-      shown = ShowNotice(text);
+      if (notice.isStillTrue && !notice.isStillTrue()) continue;
+      shown = ShowNotice(notice.text);
     }
     co_await shown;
     shownSubject.clear();
@@ -160,7 +161,7 @@ void GeneralMessage::WatchMercenaries() {
     const auto& name = hire.battle_player().player_summary().nickname();
     return [text = app::Term("Bar/NoticeExpired", name)](uint64_t) {
       // Outside the window a reminder says the same.
-      if (app::IsSend(app::LocalPushChannel::Mercenary)) Instance().QueueNotice(text);
+      if (app::IsSend(app::LocalPushChannel::Mercenary)) Instance().QueueNotice({text, {}});
     };
   };
   watches << app::StoredContext::Instance().ObserveStoredData<proto::StoredMercenaryHire>().Subscribe(

@@ -32,7 +32,8 @@ class GeneralMessage : public app::Singleton<GeneralMessage> {
 
   // Notices wait for each other. Those with buttons come first, and take the place of a text. Other players cause many
   // of them, so the same text waits only once, and only the latest texts are kept.
-  void PostNoticeDialog(std::string text);  // also outside the window, if the game is in the background
+  // Shown also outside the window, if the game is in the background. `isStillTrue` is asked when the text's turn comes.
+  void PostNoticeDialog(std::string text, std::function<bool()> isStillTrue = {});
   void PostNoticeOneButtonDialog(const OneButtonDialog& value);
   void PostNoticeTwoButtonDialog(const TwoButtonDialog& value);
   void PostNoticeTwoButtonCurrencyDialog(const TwoButtonCurrencyDialog& value);
@@ -61,7 +62,11 @@ class GeneralMessage : public app::Singleton<GeneralMessage> {
     std::string subject = {};
     std::function<bool()> isStillOpen = {};
   };
-  bool QueueNotice(std::string text);  // returns false if the same text waits already
+  struct Notice {
+    std::string text;
+    std::function<bool()> isStillTrue;
+  };
+  bool QueueNotice(Notice notice);  // returns false if the same text waits already
   engine::Task<> ShowNotices();
   void Ask(Question question);
   void Ask(const TwoButtonDialog& value, std::function<engine::Task<>()> show);
@@ -72,7 +77,7 @@ class GeneralMessage : public app::Singleton<GeneralMessage> {
   engine::Task<> showing;
   std::deque<Question> questions;
   std::string shownSubject;
-  std::deque<std::string> noticeTexts;
+  std::deque<Notice> noticeTexts;
   bool isAsking = false;  // whether the last notice has buttons
   engine::Task<> notices;
   engine::Weak<FightingPowerDialogView> fightingPower;

@@ -107,6 +107,7 @@ TEST_F(GeneralMessageTest, NoticeWithButtonsDelaysOthers) {
   loop.Step();
   messages.PostNoticeOneButtonDialog({.bodyText = "buttons", .closeButtonText = "ok", .lifeTime = 1});
   messages.PostNoticeDialog("second");
+  messages.PostNoticeDialog("no longer true", [] { return false; });
   messages.PostNoticeDialog("third");
   EXPECT_TRUE(Shown<NoticeDialogView>().empty()) << "the first one is lost";
   EXPECT_EQ(ShownText<NoticeOneButtonDialogView>("bodyText"), "buttons");

@@ -74,8 +74,8 @@ PartyNotification::PartyNotification(PartyInstance& party, const rx::Observable<
   const PartyEvent& events = party.EventListener();
   ListenToMembers(events);
   ListenToMatching(events);
-  subscriptions << events.ObserveSelectedStageChanged().Subscribe([&party](uint32_t stageId) {
-    if (stageId != 0 && !party.IsLeader()) Announce(Term("Party/StageSelected", StageLine(stageId)));
+  subscriptions << events.ObserveSelectedStageChanged().Subscribe([this, &party](uint32_t stageId) {
+    if (stageId != 0 && !party.IsLeader()) AnnounceToMember(Term("Party/StageSelected", StageLine(stageId)));
   });
   subscriptions << events.ObserveRoomRequestApplied().Subscribe(
       [this](const auto& applicant) { OnApplied(*applicant); });
@@ -97,7 +97,7 @@ void PartyNotification::ListenToMembers(const PartyEvent& events) {
       {events.ObserveRoomLeaderChanged(), "Party/LeaderChanged"}};
   for (const auto& [players, term] : news) {
     subscriptions << players.Subscribe(
-        [term](const auto& player) { Announce(Term(term, player->Property().Nickname())); });
+        [this, term](const auto& player) { AnnounceToMember(Term(term, player->Property().Nickname())); });
   }
 
   subscriptions << events.ObservePlayerReadyChanged().Subscribe([this](const PartyPlayerPtr& player) {
@@ -105,8 +105,12 @@ void PartyNotification::ListenToMembers(const PartyEvent& events) {
     // Members become "not ready" when a battle begins. That isn't worth an announcement.
     if (party.IsInRoom() && party.CurrentRoom()->Property().State() != RoomProperty::StateNone) return;
     const PlayerProperty& property = player->Property();
-    Announce(Term(property.IsReady() ? "Party/ActivityOk" : "Party/ActivityPreparing", property.Nickname()));
+    AnnounceToMember(Term(property.IsReady() ? "Party/ActivityOk" : "Party/ActivityPreparing", property.Nickname()));
   });
+}
+
+void PartyNotification::AnnounceToMember(std::string text) const {
+  ui::GeneralMessage::Instance().PostNoticeDialog(std::move(text), WhileAlive([this] { return party.IsInRoom(); }));
 }
 
 void PartyNotification::ListenToMatching(const PartyEvent& events) {

@@ -24,6 +24,7 @@ class PartyNotification : engine::TaskOwner {
  private:
   void ListenToMembers(const PartyEvent& events);
   void ListenToMatching(const PartyEvent& events);
+  void AnnounceToMember(std::string text) const;  // not shown any more once the player has left the party
 
   void OnRoomEvent(const RaiseEventResult& event);
   void OnLeaderHope(uint64_t applicantId);
