@@ -133,7 +133,7 @@ Task<> GvGBiddingBiddingDialogView::Bid() {
   if (check == GvGBidCheck::MovesBid) {
     const auto* const before = bidding->Find(app::GuildContext::Instance().GuildDetail()->gvg_bidding_field_id());
     if (!co_await ui::Confirm(Term("Gvg/ConfirmMoveBid", before ? before->battleFieldName : "", name,
-                                   app::ToCommaString(offer.commision))))
+                                   app::ToCommaString(bid), app::ToCommaString(offer.commision))))
       co_return;
   }
 

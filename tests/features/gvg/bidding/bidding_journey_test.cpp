@@ -45,6 +45,13 @@ TEST_F(BiddingJourney, BidIsRaisedAfterRefusedRequest) {
   EXPECT_THAT(Texts(), Contains("Your guild has the highest bid already."));
 }
 
+TEST_F(BiddingJourney, QuestionNamesTheBidAndWhatMovingCosts) {
+  support::GoToWeekday(world, engine::DayOfWeek::Monday);
+  Open("gvg_bidding");
+  for (const char* button : {"Cell2/button", "buttonAction", "buttonBid"}) Press(button);
+  WaitForText("New bid: 30,000\nLost by moving the bid: 1,000");
+}
+
 TEST_F(BiddingJourney, BidIsLimitedByGuildTreasury) {
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   LogIn();
