@@ -105,9 +105,13 @@ void ChatHost::Save() {
   database.Store(std::move(changes), Database::IfUnsaved::SaveLater);
 }
 
-// Selects the bot who answers: the partner, a member of the group, or one with sample lines for this channel.
+// Selects the bot who answers: the partner, a member of the group or guild, or one with sample lines for this channel.
 void ChatHost::PlanAnswer(uint64_t playerId, const std::string& channel) {
   std::vector<uint64_t> others = Log().Audience(channel);
+  if (net::FindChatCategory(channel) == net::ChatCategory::Guild) {
+    const auto members = Readers(channel);
+    others.assign(members->begin(), members->end());
+  }
   if (const auto* const lines = Log().FindLines(channel); lines && others.empty()) {
     for (const auto& line : lines->message()) others.push_back(line.uid());
   }

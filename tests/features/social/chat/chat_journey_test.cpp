@@ -113,7 +113,7 @@ TEST_F(ChatJourney, JoiningGuildOpensItsChannel) {
   Await(net::PlayerApi::PlayerSync());
   WaitUntil([] { return !Shows("Once you are in a guild, you meet its members here."); });
   Write("Hello, lanterns!");
-  WaitUntil([&] { return PostsIn("guild_1") > 0; });
+  WaitUntil([&] { return PostsIn("guild_1") == 2; });  // another member answers
 }
 
 TEST_F(ChatJourney, TextTypedWhilePostIsSentStaysInInput) {
