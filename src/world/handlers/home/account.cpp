@@ -195,9 +195,11 @@ proto::PlayerList DeletePlayer(Request& request) {
 // Players who were away for long get a dungeon, a shop and a greeting of their own for a while.
 void WelcomeBack(Request& request, engine::DateTime lastLogin) {
   constexpr int64_t kWelcomeSeconds = 14 * 24 * 60 * 60;
+  auto& end = *request.Player().mutable_come_back_expired_at();
   if ((request.Now() - lastLogin).TotalDays() >
       master::MasterUtil::GetConstantValue<int>(master::KeyLoginBonusComebackDay))
-    request.Player().set_come_back_expired_at(request.Date(kWelcomeSeconds));
+    end = request.Date(kWelcomeSeconds);
+  LimitDate(request, end, kWelcomeSeconds);
 }
 
 void LoadPlayer(Request& request) {

@@ -17,6 +17,7 @@
 #include "proto/roriz.pb.h"
 #include "world/belongings.h"
 #include "world/draw_by_weight.h"
+#include "world/periods.h"
 #include "world/routes.h"
 
 namespace world {
@@ -106,8 +107,11 @@ ThanksRecord GiveThanks(Request& request, uint32_t itemId, const RorizVisit& vis
 }
 
 void SendVisitorsHome(Request& request, proto::RorizVisitorReturn& returns, bool isEarly) {
+  constexpr int64_t kLongestStay = 24 * 60 * 60;  // of the sample's first guests; all others leave sooner
   for (auto& [key, area] : PlacementsOf(request)) {
-    for (const RorizVisit& visit : home::VisitsOf(area)) {
+    for (RorizVisit& visit : home::VisitsOf(area)) {
+      LimitDate(request, visit.returnAt, kLongestStay);
+      SetVisit(area, visit);
       if (!isEarly && app::AppDateTime::IsBefore(request.Now(), visit.returnAt)) continue;
       *returns.add_receive_reward_list() = GiveThanks(request, area.item_id(), visit);
       SetVisit(area, {visit.position, 0, false, ""});

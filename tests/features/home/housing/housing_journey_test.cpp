@@ -163,6 +163,17 @@ TEST_F(HousingJourney, MorningHasOneIntroductionAndOneQuestion) {
   EXPECT_TRUE(Shows("Your light has gone out"));
 }
 
+// They came while the machine's clock was a year ahead.
+TEST_F(HousingJourney, GuestsStayNoLongerOnceTheClockIsRightAgain) {
+  constexpr int kDay = 24 * 3600;
+  auto& guests = Stored().mutable_roriz_item_area()->mutable_list()->at(65740);
+  guests.set_roriz_visitor_lineup_id_1(1);
+  guests.set_lineup_return_at1(app::AppDateTime::GetUtcHexTextByBackSeconds(-365 * kDay));
+  EnterRoom();
+  EXPECT_LT(Stored().roriz_item_area().list().at(65740).lineup_return_at1(),
+            app::AppDateTime::GetUtcHexTextByBackSeconds(-2 * kDay));
+}
+
 // Objects that remain at the end would be logged as errors.
 TEST_F(HousingJourney, ClientCanCloseDuringIntroduction) {
   Stored().clear_roriz_visitor();
