@@ -27,7 +27,6 @@ proto::FieldTopResponse FieldTop(Request& request) {
   if (request.Flag("is_roriz")) EnterRoom(request, reply);
   UpdatePacks(request);
   *reply.mutable_arena_season() = ArenaSeasons(request);
-  reply.set_present_box_count(CountPresents(request));
   const auto messages = DirectMessages(request);
   reply.set_direct_message_count(messages.messages_size());
   reply.set_direct_message_badge(!std::ranges::all_of(messages.messages(), &proto::DirectMessage::is_read));
@@ -35,6 +34,7 @@ proto::FieldTopResponse FieldTop(Request& request) {
   reply.set_friend_badge(std::ranges::any_of(
       others, [&](const auto& other) { return social::HasBadge(RelationTo(request, other.player_id())); }));
   ShowGuild(request, reply);
+  reply.set_present_box_count(CountPresents(request));  // with those from the guild's contest
   for (const uint64_t id : request.Ids("required_player_id"))
     *reply.add_players() = FieldPlayer(request, SummaryOf(request, id));
   if (request.Flag("skip_raid_history")) return reply;

@@ -2,6 +2,7 @@
 #include "engine/simulation/pointer.h"
 #include "engine/ui/text.h"
 #include "journey/walker.h"
+#include "net/api/battle_api.h"
 #include "net/api/guild_api.h"
 #include "net/api/guild_contents_api.h"
 #include "net/api/player_api.h"
@@ -9,6 +10,7 @@
 #include "pmisc/guild.pb.h"
 #include "pmisc/gvg.pb.h"
 #include "proto/enum_guild.pb.h"
+#include "proto/field.pb.h"
 #include "proto/gvg.pb.h"
 #include "proto/reward.pb.h"
 #include "scene/args/dungeon_args.h"
@@ -145,9 +147,13 @@ TEST_F(GvEJourney, EndedRoundIsPaidOnce) {
   Await(net::GvEApi::TopAsync());
   EXPECT_EQ(presents(), before) << "the rounds before the player came";
   support::SetTimeOfDay(world, {23, 0, 0});
-  Await(net::GvEApi::TopAsync());
+  int64_t shown = 0;
+  others << net::FieldApi::RequestFiledPlayerDetailsAsync({}).Subscribe(
+      [&shown](const auto& home) { shown = home->present_box_count(); });
+  WaitUntil([&shown] { return shown != 0; });
   const int received = presents();
   EXPECT_GT(received, before);
+  EXPECT_EQ(shown, received + world.Player().Get<proto::PresentBoxList>().accountlist_size());
   Await(net::GvEApi::TopAsync());
   EXPECT_EQ(presents(), received);
 }
