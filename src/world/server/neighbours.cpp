@@ -9,6 +9,7 @@
 #include "proto/stored_data.pb.h"
 #include "world/database.h"
 #include "world/game_world.h"
+#include "world/handlers/guild/deputies.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/social/friends.h"
 #include "world/party/party_services.h"
@@ -17,11 +18,13 @@
 namespace world {
 namespace {
 
+// Guilds that bots lead don't need them: every player there is a deputy and would be asked again and again.
 bool AppliesToGuild(Request& request, uint64_t bot, uint64_t playerId) {
   const auto& guild = request.DataOf(playerId).guild_info();
   const bool isOfficer = guild.guild_id() != 0 && guild.guild_member_role() != proto::GuildMemberRole::Member;
   const auto& applicant = request.DataOf(bot);
-  if (!isOfficer || applicant.guild_info().guild_id() != 0 || HasRequest(request, kApplication, guild.guild_id(), bot))
+  if (!isOfficer || !IsLedByPlayer(request, guild.guild_id()) || applicant.guild_info().guild_id() != 0 ||
+      HasRequest(request, kApplication, guild.guild_id(), bot))
     return false;
   AddRequest(request, kApplication, guild.guild_id(), bot, applicant.player().comment());
   return true;

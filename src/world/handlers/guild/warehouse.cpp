@@ -182,7 +182,9 @@ void HandOutForBots(Request& request) {
   const auto presents = PresentsOfWeek(request, guildId);
   const auto own = static_cast<uint32_t>(
       std::ranges::count(presents, request.PlayerId(), &proto::GuildWarehouseHistory::reward_player_id));
-  if (IsLedByPlayer(request, guildId) || presents.size() >= kPresentsPerWeek || own >= kPresentsPerMember) return;
+  const bool isNew = app::IsSameAppdate(JoinedAt(request, request.PlayerId()), request.Now());
+  if (isNew || IsLedByPlayer(request, guildId) || presents.size() >= kPresentsPerWeek || own >= kPresentsPerMember)
+    return;
 
   std::vector<pmisc::GuildWarehouse> stock;
   for (const auto& slot : request.Shared<pmisc::GuildWarehouseList>().list())

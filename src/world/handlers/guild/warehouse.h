@@ -20,7 +20,8 @@ enum class GuildDeed : uint32_t { SharedMission = 440001, WeeklyGoal = 440002 };
 void GrantToGuild(Request& request, uint32_t rewardGroupId, GuildDeed deed,
                   google::protobuf::RepeatedPtrField<proto::RewardInfo>& received);
 
-// A bot that leads the player's guild hands something out to them, within the limits for presents.
+// A bot that leads the player's guild hands something out to them, within the limits for presents. Those who have
+// joined today get nothing yet, or new accounts could empty the warehouse.
 void HandOutForBots(Request& request);
 
 }  // namespace world

@@ -19,6 +19,7 @@
 #include "support/world_clock.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/wars.h"
+#include "world/server/neighbours.h"
 
 namespace guild {
 namespace {
@@ -88,7 +89,7 @@ TEST_F(Newcomer, LearnsOfNewRoleInHall) {
   scene::Transition::Jump("guild_joined_top");
   WaitForText("Your share:");
   EXPECT_FALSE(Shows("You now help to lead your guild.")) << "players would overlook it above the daily bonus";
-  Press("positiveButton");
+  player.Touch("positiveButton");
   WaitForText("You now help to lead your guild.");
   EXPECT_TRUE(IsDeputy());
 }
@@ -108,6 +109,16 @@ TEST_F(Newcomer, IsAppointedOncePerMembership) {
   Join();
   VisitHallAfter(1);
   EXPECT_TRUE(IsDeputy());
+}
+
+TEST_F(Newcomer, IsNotAskedToAdmitBots) {
+  LogIn();
+  Join();
+  VisitHallAfter(1);
+  ASSERT_TRUE(IsDeputy());
+  world.Shared().Get<pmisc::GuildMemberRequestList>().Clear();  // as if she had refused the last ones
+  world::Neighbours(world).Approach(sample::kMira);
+  EXPECT_TRUE(world.Shared().Get<pmisc::GuildMemberRequestList>().list().empty());
 }
 
 TEST_F(Newcomer, IsAppointedByBotsOnly) {
@@ -155,11 +166,14 @@ TEST_F(Newcomer, IsHandedPresentsFromWarehouse) {
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   LogIn();
   Join();
-  for (int day = 0; day < 5; ++day) VisitHallAfter(day > 0);
-  const auto& presents = world.Player().Get<proto::PresentBoxList>().list();
-  EXPECT_EQ(std::ranges::count(presents, "From your guild",
-                               [](const auto& present) { return present.box_info().present_title(); }),
-            kMost);
+  const auto received = [this] {
+    return std::ranges::count(world.Player().Get<proto::PresentBoxList>().list(), "From your guild",
+                              [](const auto& present) { return present.box_info().present_title(); });
+  };
+  VisitHallAfter(0);
+  EXPECT_EQ(received(), 0) << "new accounts could take them all";
+  for (int day = 1; day < 5; ++day) VisitHallAfter(1);
+  EXPECT_EQ(received(), kMost);
 }
 
 TEST_F(Newcomer, NewGuildHasNoBonusForYesterday) {
