@@ -216,8 +216,8 @@ void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::Gu
 
 namespace {
 
-// The strongest deputy becomes the leader, or else the strongest member. All players come before bots, who neither bid
-// nor build. Without members the guild is deleted.
+// The strongest deputy becomes the leader, or else the strongest member. All players come before bots, who don't build.
+// Without members the guild is deleted.
 void ReplaceLeader(Request& request, uint64_t guildId) {
   const auto members = MembersOf(request, guildId);
   const auto next = std::ranges::max_element(members, {}, [&request](const auto& member) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <map>
-#include <set>
 
 #include "app/clock/app_date_time.h"
 #include "features/gvg/bidding/rules/bid_offer.h"
@@ -93,10 +92,8 @@ uint64_t DecideByPower(Request& request, uint32_t battleFieldId, uint64_t first,
   return outcome.winner;
 }
 
-// Deletes the bids for a field and returns their value, except for the holder, who has paid for the field. Returns the
-// guilds that lost.
-std::set<uint64_t> ReturnBids(Request& request, uint32_t battleFieldId) {
-  std::set<uint64_t> losers;
+// Deletes the bids for a field and returns their value, except for the holder, who has paid for the field.
+void ReturnBids(Request& request, uint32_t battleFieldId) {
   auto& bids = *request.Shared<pmisc::GvgBidList>().mutable_list();
   for (auto bid = bids.begin(); bid != bids.end();) {
     if (bid->battle_field_id() != battleFieldId) {
@@ -107,11 +104,9 @@ std::set<uint64_t> ReturnBids(Request& request, uint32_t battleFieldId) {
     if (isLost && FindGuild(request, bid->guild_id())) {
       auto& guild = GuildById(request, bid->guild_id());
       guild.set_dodo(guild.dodo() + gvg::RefundOf(*bid));
-      losers.insert(bid->guild_id());
     }
     bid = bids.erase(bid);
   }
-  return losers;
 }
 
 void SettleField(Request& request, uint32_t battleFieldId, const GvGBiddingDates& week) {
@@ -122,10 +117,7 @@ void SettleField(Request& request, uint32_t battleFieldId, const GvGBiddingDates
     DecideByPower(request, battleFieldId, contenders[0], contenders[1], week.battleStart);
   else if (!wasFought && contenders.size() == 1)
     TakeField(request, battleFieldId, contenders[0]);
-
-  // Guilds without players bid again, so that there is always a rival.
-  for (const uint64_t guild : ReturnBids(request, battleFieldId))
-    if (!IsPlayed(request, guild)) AddFreeBid(request, battleFieldId, guild, ContentsOf(battleFieldId).min_bid_value());
+  ReturnBids(request, battleFieldId);
 }
 
 // ---- bids of bots

@@ -1,5 +1,5 @@
-// Practice battles between guilds. Random matching always finds a guild of bots, but rooms are for players who know the
-// password. The battle runs on the war server (world/war), like any other war.
+// Practice battles between guilds. Random matching finds any guild that is ready, but rooms are for players who know
+// the password. The battle runs on the war server (world/war), like any other war.
 
 #include "world/handlers/gvg/practice.h"
 
