@@ -90,7 +90,7 @@ TEST_F(ShopJourney, EachCurrencyPaysOrReportsAShortage) {
   } cases[] = {
       {1006, 520062, [](const auto& data) { return data.currency().red_orb(); }, 20, "enough orbs"},
       {1005, 520052, [](const auto& data) { return data.currency().free_blue_orb(); }, 100, "enough orbs"},
-      {1007, 520071, [](const auto& data) { return data.player().yell(); }, 60, "Friends send them"},
+      {1007, 520071, [](const auto& data) { return data.player().yell(); }, 60, "Cheer your friends"},
       {1008, 520081, [](const auto& data) { return data.player().topaz(); }, 200, "enough topaz"},
       {1009, 520091, [](const auto& data) { return data.player().mileage(); }, 100, "enough mileage"},
       {1, 520041, [](const auto& data) { return data.player().dodo(); }, 1500, "enough dodos"},
