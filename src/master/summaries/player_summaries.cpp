@@ -1,12 +1,14 @@
 #include "master/summaries/player_summaries.h"
 
 #include "app/singleton.h"
+#include "app/stored_data/stored_context.h"
 #include "master/look_up.h"
 #include "master/summaries/database_summary_container.h"
 #include "master/summaries/guild_summaries.h"
 #include "net/call.h"
 #include "pmaster/job.pb.h"
 #include "proto/player.pb.h"
+#include "puser/player.pb.h"
 
 namespace master {
 namespace {
@@ -42,6 +44,7 @@ std::string PlayerSummaryData::JobName() const {
 Task<std::vector<Summary>> DatabasePlayerSummary::GetAsync(std::vector<uint64_t> playerIds, bool isForceUpdate,
                                                            RequestOption option) {
   static const auto noGuild = std::make_shared<const proto::GuildSummary>();
+  const auto self = app::StoredContext::Instance().Get<puser::Player>();
   std::unordered_map<uint64_t, Summary> byId;
   std::vector<Summary> found, distinct;
   std::vector<uint64_t> missing;
@@ -50,7 +53,9 @@ Task<std::vector<Summary>> DatabasePlayerSummary::GetAsync(std::vector<uint64_t>
     if (!summary) {
       summary = std::make_shared<PlayerSummaryData>(PlayerSummaryData{.guild = noGuild});
       distinct.push_back(summary);
-      if (isForceUpdate || HeldPlayers::Instance().summaries.IsReacquire(id))
+      // Players know their own level, companion and guild, so an older summary of theirs would look wrong.
+      const bool isOwn = self && self->id() == id;
+      if (isForceUpdate || isOwn || HeldPlayers::Instance().summaries.IsReacquire(id))
         missing.push_back(id);
       else
         summary->player = HeldPlayers::Instance().summaries.Get(id);
@@ -89,8 +94,6 @@ Task<std::vector<PlayerOtherSummaryData>> DatabasePlayerSummary::GetAsync(std::v
     if (summaries[i]->player) found.push_back({std::move(others[i]), summaries[i]});
   co_return found;
 }
-
-void DatabasePlayerSummary::Discard(uint64_t playerId) { HeldPlayers::Instance().summaries.Remove(playerId); }
 
 void DatabasePlayerSummary::UpdateSummary(const PlayerSummary& summary) {
   HeldPlayers::Instance().summaries.Add(summary.player_id(), summary);

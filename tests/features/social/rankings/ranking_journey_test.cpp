@@ -26,6 +26,22 @@ TEST_F(RankingJourney, EachRankingIsLoadedOnceUnlessRefused) {
   EXPECT_EQ(Requests("/ranking/list"), 3);
 }
 
+TEST_F(RankingJourney, OwnRowFollowsThePlayer) {
+  const auto reachLevel = [this](uint32_t level) { Stored().mutable_job()->mutable_list()->at(1).set_level(level); };
+  reachLevel(70);
+  Open("ranking");
+  Press("Category7/buttonTab");
+  EXPECT_THAT(Texts(), IsSupersetOf({"Mira", "70"}));
+
+  reachLevel(71);
+  scene::Transition::Jump("settings");
+  Settle();
+  scene::Transition::Jump("ranking");
+  Settle();
+  Press("Category7/buttonTab");
+  EXPECT_THAT(Texts(), Not(Contains("70"))) << "beside the score of 71";
+}
+
 TEST_F(RankingJourney, ReturnFromRoomReopensRankingAndProfile) {
   Open("ranking");
   Press("Category7/buttonTab");
