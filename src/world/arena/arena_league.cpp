@@ -134,7 +134,13 @@ proto::ArenaPlayer TeamOf(Request& request, const Contestant& contestant) {
   const auto& deck = CurrentDeck(data);
   proto::ArenaPlayer team;
   team.set_is_dummy(contestant.isDummy);
-  *team.mutable_player_summary() = contestant.player;
+  auto& summary = *team.mutable_player_summary() = contestant.player;
+  if (!contestant.isDummy && !IsBot(request, summary.player_id())) {
+    const auto fighting = JobSummaryOf(data, CastleOf(request, data));  // the player may have another deck at present
+    summary.set_job_id(fighting.job_id());
+    summary.set_job_level(fighting.job_level());
+    summary.set_power(fighting.power());
+  }
   *team.mutable_current_job_deck() = deck;
   for (const uint64_t id : {deck.line1_main_front(), deck.line2_main_front(), deck.line3_main_front()}) {
     const auto piece = data.equipment().list().find(id);

@@ -1,8 +1,12 @@
+#include "app/text/number_text.h"
 #include "features/dungeons/dungeon_journey.h"
 #include "features/economy/offers/rules/special_shop_context.h"
+#include "net/api/ranking_api.h"
 #include "proto/arena.pb.h"
 #include "proto/battle_result.pb.h"
 #include "support/record.h"
+#include "support/sample_ids.h"
+#include "world/arena/arena_league.h"
 #include "world/referee/battles.h"
 #include "world/server/api.h"
 
@@ -120,6 +124,17 @@ TEST_F(ArenaJourney, CurrentDeckIsRegisteredOnce) {
   Press("teamFormationRegistrationButton");
   WaitForText("Your current deck fights for you already.");
   EXPECT_EQ(Requests("/arena/jobdeck/set"), 1);
+}
+
+TEST_F(ArenaJourney, OthersSeeTheTeamThatTheyFight) {
+  Await(net::RankingApi::TeamFormationRegistration(3));
+  EnterArena();
+  proto::PlayerSummary seen;
+  world.Edit(sample::kEdda, [&seen](world::Request& request) {
+    seen = world::TeamOf(request, *world::FindContestant(request, 7)).player_summary();
+  });
+  EXPECT_EQ(seen.job_id(), 2u) << "not the current deck's";
+  EXPECT_THAT(Texts(), Contains(app::ToCommaString(seen.power())));
 }
 
 TEST_F(ArenaJourney, RankingReopensAfterAGuildVisit) {
