@@ -72,6 +72,21 @@ TEST_F(GachaJourney, FirstTenfoldDrawIsDiscounted) {
   EXPECT_EQ(Scene(), "gacha_top");
 }
 
+// Ilva and Yarrow, who are R here, leave two whetstones.
+TEST_F(GachaJourney, AutomaticDismissalPaysLikeADismissal) {
+  const auto whetstones = [this] { return Stored().item().list().at(5001).quantity(); };
+  ChangePlayer("setting { gacha_auto_sell_armor_rarity3: 1 }");
+  Open("gacha_top");
+  const auto [pieces, coins, before] = std::tuple(Pieces(), Stored().player().dodo(), whetstones());
+  DrawAndSkip("lumpButton");
+  Press("buttonOk");  // the bonus
+  DrawAndSkip("gachaButtonView");
+  Press("buttonOk");
+  EXPECT_LT(Pieces(), pieces + 20);
+  EXPECT_GT(Stored().player().dodo(), coins);
+  EXPECT_GT(whetstones(), before);
+}
+
 TEST_F(GachaJourney, NoticesWaitForTheEndOfEachDraw) {
   goals::SetCounter(*this, proto::ConditionTypeID::GachaCount, 95);  // the first draw earns a title and an achievement
   Open("gacha_top");
