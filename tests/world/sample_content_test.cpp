@@ -24,8 +24,10 @@
 #include "pmaster/all.pb.h"
 #include "proto/battle_result.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "proto/enum_item.pb.h"
 #include "proto/enum_reward.pb.h"
 #include "proto/enum_system.pb.h"
+#include "proto/guild.pb.h"
 #include "proto/player.pb.h"
 #include "proto/stored_data.pb.h"
 #include "world/art/art_catalogue.h"
@@ -275,6 +277,13 @@ TEST(SampleContent, ThingsHaveATextAndAPicture) {
     check(row, {row.text_name()}, {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()});
   for (const auto& row : all.monster())
     check(row, {row.text_name()}, {uint32_t(app::ToMonsterIconId(int(row.model_id())))});
+}
+
+// Battles go on giving an anima's tokens after its last level. They lie in the bag, and nothing else takes them.
+TEST(SampleContent, TokensOfFullAnimasCanBeSold) {
+  const auto tables = master::ReadTextTables("data/world/master");
+  for (const auto& item : dynamic_cast<const pmaster::All&>(*tables).item())
+    EXPECT_TRUE(item.type() != proto::ItemCategory::MonsterAnima || item.sell_price() > 0) << item.ShortDebugString();
 }
 
 // Players tell the things in their bag apart by their pictures.
@@ -611,6 +620,11 @@ TEST(SampleContent, BotPowerMatchesTheirDecks) {
     EXPECT_EQ(bot.power(), JobSummaryOf(world.Player(bot.player_id()).Get<proto::StoredData>()).power())
         << bot.nickname() << "'s power in data/world/people";
   }
+
+  std::map<uint64_t, uint64_t> powers;
+  for (const auto& bot : bots.players()) powers[bot.guild_id()] += bot.power();
+  for (const auto& guild : world.Shared().Get<proto::GuildSummaryList>().guilds())
+    EXPECT_EQ(guild.power(), powers[guild.guild_id()]) << guild.name() << "'s power in data/world/shared";
 }
 
 }  // namespace

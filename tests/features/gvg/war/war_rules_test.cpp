@@ -343,6 +343,17 @@ TEST_F(WarRulesTest, DuelIsVoidIfAPlayerLeavesBeforeItBegins) {
   EXPECT_TRUE(Model().battles.empty());
 }
 
+TEST_F(WarRulesTest, HelperWhoLeavesBeforeTheFightDoesntCallItOff) {
+  const int mill = Mill();
+  const int battleId = Attack(mill, 2)->Battle().battleId;
+  Change().GetPlayer(0)->nowPos = Model().GetPlayer(2)->nowPos;
+  rules.Handle(0, ToFrame(to_server::BattleJoin{.facilityId = mill}));
+  ASSERT_EQ(Model().GetPlayer(0)->battleId, battleId);
+  rules.Handle(0, ToFrame(to_server::BattleExit{}));
+  EXPECT_EQ(Model().GetPlayer(0)->battleId, kNoneBattleId);
+  EXPECT_EQ(Model().GetPlayer(2)->battleId, battleId);
+}
+
 TEST_F(WarRulesTest, PlayerWhoCallsOffADuelCantAttackForHalfAMinute) {
   const int mill = Mill();
   const auto isAttacked = [&] {
