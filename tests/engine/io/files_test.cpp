@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <fstream>
+#include <future>
 
 #include "engine/errors.h"
 #include "engine/io/folders.h"
@@ -27,6 +28,16 @@ TEST(Files, ReplaceFileWritesTheWholeContent) {
   }
   EXPECT_EQ(std::distance(fs::directory_iterator(file.parent_path()), {}), 1) << "something was left beside the file";
   EXPECT_EQ(fs::status(file).permissions(), fs::perms::owner_read | fs::perms::owner_write);
+}
+
+TEST(Files, ThreadsReplaceAFileInTurn) {
+  const TemporaryFolder folder;
+  const auto replace = [file = folder / "save"](char letter) {
+    for (int i = 0; i < 100; ++i) ReplaceFile(file, std::string(100'000, letter));
+  };
+  auto other = std::async(std::launch::async, replace, 'a');
+  EXPECT_NO_THROW(replace('b'));
+  EXPECT_NO_THROW(other.get());
 }
 
 TEST(Files, FailedWriteKeepsTheOldContent) {
