@@ -135,12 +135,14 @@ bool AdmitsPlayersOf(Request& request, uint32_t battleFieldId, uint64_t guildId)
          });
 }
 
-// Returns the field where a guild's new bid is most likely to lead to a war: one guild there lacks a rival.
+// Returns the field where a guild's new bid is most likely to lead to a war: one guild there lacks a rival, at best one
+// with players.
 uint32_t FieldWithoutRival(Request& request, uint64_t guildId) {
   const auto fields = master::GvgBattleFieldMaster::All(gvg::kBiddingGvgId);
   const auto found = std::ranges::min_element(fields, {}, [&](const auto* field) {
-    const size_t guilds = ContendersFor(request, field->id()).size();
-    return std::pair(!AdmitsPlayersOf(request, field->id(), guildId), guilds == 1 ? 0 : 1 + guilds);
+    const auto guilds = ContendersFor(request, field->id());
+    const size_t rank = guilds.size() != 1 ? 2 + guilds.size() : IsPlayed(request, guilds[0]) ? 0 : 1;
+    return std::pair(!AdmitsPlayersOf(request, field->id(), guildId), rank);
   });
   return (*found)->id();
 }

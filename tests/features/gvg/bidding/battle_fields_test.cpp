@@ -173,6 +173,18 @@ TEST_F(BattleFields, GuildOfBotsWithPlayerHasWarEachWeek) {
   }
 }
 
+TEST_F(BattleFields, RivalReturnsToGuildWithPlayer) {
+  LogIn();
+  Bid(kWeak, 9000);
+  world.Edit(0, [](auto& request) {
+    world::TakeField(request, 1, 3);  // lacks a rival, too
+    world::TakeField(request, kField, kStrong);
+  });
+  EndWeek();
+  EXPECT_EQ(Holder(), kStrong);
+  EXPECT_TRUE(HasWar(kStrong));
+}
+
 TEST_F(BattleFields, GuildsOfBotsWithPlayersFightEachOther) {
   constexpr uint64_t kGuilds[] = {1, 2, 3, 4};
   for (const uint64_t guild : kGuilds) {
