@@ -121,10 +121,13 @@ void RaidBattle::ShowRanking() const {
                 actorNr);
 }
 
+// Helpers who have fought here may return, as newer posts soon displace the call for help.
 bool RaidBattle::IsInvited(Request& request) const {
   const uint64_t guildId = GuildOfRaid(request, battle.terms.raidId);
-  const auto isMember = [&](uint64_t id) { return request.DataOf(id).guild_info().guild_id() == guildId; };
-  return guildId == 0 || std::ranges::any_of(Party(), isMember) || HasCalledForHelp(request, guildId);
+  const auto isKnown = [&](uint64_t id) {
+    return request.DataOf(id).guild_info().guild_id() == guildId || raid->attackers.contains(id);
+  };
+  return guildId == 0 || std::ranges::any_of(Party(), isKnown) || HasCalledForHelp(request, guildId);
 }
 
 std::vector<uint64_t> RaidBattle::Party() const {

@@ -1123,6 +1123,13 @@ TEST_F(PartyReferee, GuildRaidAdmitsHelpersAfterACall) {
     BeginRaid(sample::kGuildDungeonStage, raid.raid_id());
     EXPECT_EQ(leader.Count(EvCode::BattleEnter), isCalled ? 1 : 0);
   }
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  for (const auto* client : {&leader, &member}) room.Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+  world.Shared().Get<proto::ChatMessageListResponse>().Clear();  // there are newer posts
+  BeginRaid(sample::kGuildDungeonStage, raid.raid_id());
+  EXPECT_EQ(leader.Count(EvCode::BattleEnter), 2) << "helpers may return";
 }
 
 TEST_F(PartyReferee, WarBattleIsSettledOnlyWithTheWar) {
