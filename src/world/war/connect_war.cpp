@@ -8,6 +8,7 @@
 #include "pmaster/gvg_building.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/guild/deputies.h"
 #include "world/handlers/gvg/battle_fields.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/referee/battles.h"
@@ -86,9 +87,12 @@ void ConnectWar(WarHost& wars, Battles& battles, Database& database) {
     battles.Edit(spec.playerId, [&](Request& request) { Correct(spec, request); });
   };
   wars.records.guildOf = [dataOf](uint64_t playerId) { return dataOf(playerId).guild_info().guild_id(); };
-  wars.records.maySurrender = [dataOf](uint64_t playerId) {
+  wars.records.maySurrender = [&battles, dataOf](uint64_t playerId) {
     const uint32_t role = dataOf(playerId).guild_info().guild_member_role();
-    return guild::HasRight(static_cast<net::GuildMemberType>(role), guild::GuildRight::SurrenderWar);
+    if (!guild::HasRight(static_cast<net::GuildMemberType>(role), guild::GuildRight::SurrenderWar)) return false;
+    bool isNew = false;
+    battles.Edit(0, [&](Request& request) { isNew = IsNewDeputy(request, playerId); });
+    return !isNew;
   };
   wars.records.pay = [&](uint64_t playerId, auto type, const auto& price) {
     return PayRespawn(battles, playerId, type, price);

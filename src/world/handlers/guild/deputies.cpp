@@ -69,4 +69,11 @@ void AppointDeputy(Request& request) {
     guild.set_dungeon_reset_type(static_cast<uint32_t>(net::DungeonGuildDungeonResetPermission::MasterAndSubMaster));
 }
 
+bool IsNewDeputy(Request& request, uint64_t playerId) {
+  constexpr int kDays = 7;
+  const auto& info = request.DataOf(playerId).guild_info();
+  return info.guild_member_role() == Role::SubMaster && !IsLedByPlayer(request, info.guild_id()) &&
+         request.Now() < JoinedAt(request, playerId).AddDays(kDays);
+}
+
 }  // namespace world

@@ -9,6 +9,7 @@
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
+#include "world/handlers/guild/deputies.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
 #include "world/handlers/social/player_summaries.h"
@@ -187,7 +188,8 @@ void SetRole(Request& request) {
 void Expel(Request& request) {
   const auto member = Member(request, request.Id("target_player_id"));
   const auto own = static_cast<net::GuildMemberType>(request.Data().guild_info().guild_member_role());
-  if (!guild::MayExpel(own, static_cast<net::GuildMemberType>(member.guild_member_type())))
+  if (!guild::MayExpel(own, static_cast<net::GuildMemberType>(member.guild_member_type())) ||
+      IsNewDeputy(request, request.PlayerId()))
     RefuseInReply(Code::GuildPermissionError);
   LeaveGuild(request, member.player_id());
 }

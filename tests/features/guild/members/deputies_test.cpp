@@ -111,6 +111,35 @@ TEST_F(Newcomer, IsAppointedOncePerMembership) {
   EXPECT_TRUE(IsDeputy());
 }
 
+TEST_F(Newcomer, ExpelsNobodyInFirstWeek) {
+  constexpr auto kRefused = ApiErrorCode::GuildPermissionError;
+  LogIn();
+  Join();
+  VisitHallAfter(1);
+  ASSERT_TRUE(IsDeputy());
+  const auto members = [this] { return Ask(net::GuildApi::DetailAsync())->members_size(); };
+  const int before = members();
+  scene::Transition::Jump("guild_members");
+  Settle();
+  Press("Manage/buttonTab");
+  engine::simulation::Press("buttons.6");  // disabled
+  EXPECT_TRUE(Shows("You can do this once you have been in the guild for a week."));
+  const auto refusal = [](ApiErrorCode::Code* answer) -> engine::Task<> {
+    *answer = ApiErrorCode::Get((co_await net::GuildMemberApi::ExcludeAsync(sample::kTamsin))->error());
+  };
+  auto code = ApiErrorCode::None;
+  Await(refusal(&code));
+  EXPECT_EQ(code, kRefused);
+
+  VisitHallAfter(6);
+  scene::Transition::Jump("guild_members");
+  Settle();
+  Press("Manage/buttonTab");
+  Press("buttons.6");
+  Press("positiveButton");
+  EXPECT_EQ(members(), before - 1);
+}
+
 TEST_F(Newcomer, IsNotAskedToAdmitBots) {
   LogIn();
   Join();

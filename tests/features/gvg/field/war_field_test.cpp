@@ -1,4 +1,5 @@
 #include "app/build_information/server_information.h"
+#include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/camera/camera.h"
 #include "engine/scene/scene_world.h"
@@ -11,6 +12,8 @@
 #include "features/gvg/field/rules/stick.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
+#include "net/api/guild_api.h"
+#include "pmisc/guild.pb.h"
 #include "proto/account.pb.h"
 #include "realtime/server/web_socket_host.h"
 #include "support/journey_test.h"
@@ -198,6 +201,23 @@ TEST_F(WarFieldJourney, MasterOfSideCanSurrender) {
   WaitUntil([] { return own().resultInfo.has_value(); });
   EXPECT_EQ(own().resultInfo->reason, eWarEndReason::Surrender);
   EXPECT_EQ(own().resultInfo->winner, Opponent(me().team));
+}
+
+TEST_F(WarFieldJourney, DeputySurrendersForBotsOnlyAfterAWeek) {
+  ChangePlayer("guild_info { guild_id: 4 guild_member_role: 2 }");
+  world.Player().Get<pmisc::GuildMember>().set_last_joined_at(
+      app::AppDateTime::GetUtcHexText(app::AppDateTime::FromUnixTime(world.UnixNow()).AddDays(-2)));
+  Enter();
+  Await(net::GuildApi::DetailAsync());  // as in the guild's hall
+  Press("mapButton");
+  engine::simulation::Press("surrenderButton");  // disabled
+  EXPECT_TRUE(Shows("You can do this once you have been in the guild for a week."));
+  WebuSocketManager::Instance().Send(to_server::Surrender{});
+  player.Wait(1);
+  EXPECT_EQ(own().myState, eWarState::War);
+
+  world.Player().Get<pmisc::GuildMember>().clear_last_joined_at();  // she came long ago
+  WaitUntil([] { return me().isMaster; });
 }
 
 TEST_F(WarFieldJourney, PinIsSharedWithSide) {

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "app/text/localized_format_string.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/members/rules/guild_rights.h"
+#include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
 
 namespace guild {
@@ -98,7 +100,8 @@ std::vector<MemberAction> ActionsOf(MembersTab tab, GuildMemberType own, GuildMe
 bool IsPossible(MemberAction action, GuildMemberType own, const proto::GuildMember& member) {
   if (action == ReceiveYell) return member.has_yell() != 0;
   if (action == SendYell) return member.can_send_yell() != 0;
-  return HasRight(own, GuildRight::AnswerRequests);
+  if (!HasRight(own, GuildRight::AnswerRequests)) return false;
+  return action != Expel || GuildUtils::OwnGuild()->is_new_deputy() == 0;
 }
 
 Task<Code> Send(MemberAction action, uint64_t playerId) {
