@@ -130,11 +130,15 @@ TEST_F(ArenaJourney, OthersSeeTheTeamThatTheyFight) {
   Await(net::RankingApi::TeamFormationRegistration(3));
   EnterArena();
   proto::PlayerSummary seen;
-  world.Edit(sample::kEdda, [&seen](world::Request& request) {
+  uint32_t ranked = 0;
+  world.Edit(sample::kEdda, [&](world::Request& request) {
     seen = world::TeamOf(request, *world::FindContestant(request, 7)).player_summary();
+    for (const auto& each : world::RankContestants(request, world::LatestArenaSeason(request)))
+      if (each.player.player_id() == 7) ranked = each.player.power();
   });
   EXPECT_EQ(seen.job_id(), 2u) << "not the current deck's";
   EXPECT_THAT(Texts(), Contains(app::ToCommaString(seen.power())));
+  EXPECT_EQ(ranked, seen.power());
 }
 
 TEST_F(ArenaJourney, RankingReopensAfterAGuildVisit) {

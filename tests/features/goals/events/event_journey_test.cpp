@@ -113,7 +113,7 @@ TEST_F(EventJourney, MenuShowsBadgeForEventGame) {
 TEST_F(EventJourney, PortalOpensGameAndRemembersPage) {
   Open("event_portal");
   Press("Cell2/button");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("Collect your rewards until")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("still exchange until")));
   Press("buttonExchange");
   EXPECT_THAT(Texts(), Contains("3 left")) << "its stall is still open";
   Press("back");
