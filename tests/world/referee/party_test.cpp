@@ -298,6 +298,33 @@ TEST_F(PartyReferee, DefeatEndsSoonerWithoutOrders) {
   }
 }
 
+TEST_F(PartyReferee, SkillsWaitForNobodyAfterAVictoryWithoutOrders) {
+  const auto skillsAtFirst = [this](bool hasOrder) {
+    OpenRoom();
+    Begin(sample::kBossStage);
+    room.Raise(leader,
+               {static_cast<uint8_t>(EvCode::AutoModeInput), static_cast<uint8_t>(messages::AutoMode::SemiAuto)});
+    Show(leader, 1);
+    Show(member, 1);
+    world.Battles().isFrozen = false;
+    leader.heard.clear();
+    Pass(10);
+    const int skills = leader.Count(EvCode::SkillCool);
+    if (hasOrder) room.Raise(leader, {static_cast<uint8_t>(EvCode::TargetInput), int16_t{1011}});
+    for (const uint8_t wave : {1, 2, 3}) {
+      Show(leader, wave);
+      Show(member, wave);
+      world.Battles().WinWave();
+      Pass(5);
+    }
+    EXPECT_EQ(leader.Count(EvCode::BattleExit), 1);
+    return skills;
+  };
+  EXPECT_EQ(skillsAtFirst(false), 0);
+  EXPECT_GT(skillsAtFirst(true), 0);
+  EXPECT_EQ(skillsAtFirst(false), 0) << "the player is back";
+}
+
 TEST_F(PartyReferee, OnlyTheLeaderPaysForARequest) {
   constexpr int32_t kRequest = 3170101;
   constexpr uint32_t kPoster = 17011;

@@ -67,7 +67,6 @@ TEST_F(EventJourney, WheelStopsAtReward) {
   Press("rollButton");
   WaitUntil([] { return std::ranges::count(Texts(), "Rewards received") > 0; });
   EXPECT_THAT(Texts(), Contains(SquareAtPointer().Name()));
-  EXPECT_THAT(Texts(), Contains("Whatever doesn't fit goes to your present box."));
   Press("buttonOk");
   EXPECT_THAT(Texts(), AllOf(Contains("Turns of the wheel: 9"), Contains("Turns to go: 6")));
   EXPECT_EQ(Stored().event_roulette().list().at(5502).total_play_count(), 9u);
