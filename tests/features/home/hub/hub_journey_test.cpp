@@ -128,8 +128,7 @@ TEST_F(HubJourney, DailyBonusLeftOutInFirstWeekIsGiven) {
   auto& calendars = *Stored().mutable_login_bonus()->mutable_list();
   calendars.at(1).set_sequence(2);
   calendars.at(2).set_sequence(3);
-  const auto now = app::AppDateTime::FromUnixTime(world.UnixNow());
-  calendars.at(2).set_last_reward_receive_at(app::AppDateTime::GetUtcHexText(now));
+  calendars.at(2).set_last_reward_receive_at(app::AppDateTime::GetUtcHexTextByBackSeconds(0));
   Arrive();
   EXPECT_EQ(Stored().login_bonus().list().at(1).sequence(), 3u);
   EXPECT_EQ(Stored().login_bonus().list().at(2).sequence(), 3u);
