@@ -837,7 +837,7 @@ TEST_F(PartyReferee, MercenaryStaysWhenOwnerDeletesTheirData) {
   EXPECT_EQ(fight.Find(2)->power, fight.Find(1)->power) << "a copy of the same player";
 }
 
-// Each time the others fell a boss, and their guild can fight the next one.
+// Each time the boss falls, and the guild can fight the next one.
 TEST_F(PartyReferee, PlayersWhoDeleteTheirDataStopNobody) {
   const uint64_t guildId = OpenGuildDungeon().guild_id();
   const auto dungeon = [this, guildId] {
@@ -847,18 +847,25 @@ TEST_F(PartyReferee, PlayersWhoDeleteTheirDataStopNobody) {
   };
   enum Moment { BeforeEntry, BeforeFirstWave, InBattle };
   int32_t stageId = sample::kGuildDungeonStage;
-  for (const auto& [moment, playerId] : {std::pair(BeforeEntry, kMember), std::pair(BeforeFirstWave, kMember),
-                                         std::pair(InBattle, uint64_t{sample::kMira})}) {
+  const std::pair<Moment, std::vector<uint64_t>> cases[] = {
+      {BeforeEntry, {kMember}}, {BeforeFirstWave, {kMember}}, {InBattle, {sample::kMira, kMember}}};
+  const auto enter = [this, guildId](uint64_t id) {
+    world.Edit(0, [=](Request& request) { EnterGuild(request, guildId, id, proto::GuildMemberRole::Member); });
+  };
+  enter(sample::kFenwick);  // keeps the guild when both players have left
+  for (const auto& [moment, players] : cases) {
     SCOPED_TRACE(moment);
-    const auto pass = [&, id = playerId, last = moment](Moment now) {
+    const auto pass = [&, &leaving = players, last = moment](Moment now) {
       if (now != last) return;
-      world.Edit(0, [id](Request& request) {
-        LeaveGuild(request, id);
-        request.DeletePlayer(id, "elsewhere");
-      });
+      for (const uint64_t id : leaving) {
+        world.Edit(0, [id](Request& request) {
+          LeaveGuild(request, id);
+          request.DeletePlayer(id, "elsewhere");
+        });
+      }
     };
     world.AddPlayer(kMember).Get<proto::StoredData>().clear_guild_info();
-    world.Edit(0, [=](Request& request) { EnterGuild(request, guildId, kMember, proto::GuildMemberRole::Member); });
+    enter(kMember);
     OpenRoom();
     pass(BeforeEntry);
     BeginRaid(stageId, dungeon().raid_id());
