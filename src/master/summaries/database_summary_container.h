@@ -27,6 +27,7 @@ class DatabaseSummaryContainer {
     const auto now = app::AppDateTime::Now();
     summaries[id] = {std::make_shared<const Summary>(summary), now, now};
   }
+  void Remove(uint64_t id) { summaries.erase(id); }
 
   // Tells whether the summary is missing or expired.
   bool IsReacquire(uint64_t id) {

@@ -44,7 +44,6 @@ std::string PlayerSummaryData::JobName() const {
 Task<std::vector<Summary>> DatabasePlayerSummary::GetAsync(std::vector<uint64_t> playerIds, bool isForceUpdate,
                                                            RequestOption option) {
   static const auto noGuild = std::make_shared<const proto::GuildSummary>();
-  const auto self = app::StoredContext::Instance().Get<puser::Player>();
   std::unordered_map<uint64_t, Summary> byId;
   std::vector<Summary> found, distinct;
   std::vector<uint64_t> missing;
@@ -53,9 +52,7 @@ Task<std::vector<Summary>> DatabasePlayerSummary::GetAsync(std::vector<uint64_t>
     if (!summary) {
       summary = std::make_shared<PlayerSummaryData>(PlayerSummaryData{.guild = noGuild});
       distinct.push_back(summary);
-      // Players know their own level, companion and guild, so an older summary of theirs would look wrong.
-      const bool isOwn = self && self->id() == id;
-      if (isForceUpdate || isOwn || HeldPlayers::Instance().summaries.IsReacquire(id))
+      if (isForceUpdate || HeldPlayers::Instance().summaries.IsReacquire(id))
         missing.push_back(id);
       else
         summary->player = HeldPlayers::Instance().summaries.Get(id);
@@ -93,6 +90,10 @@ Task<std::vector<PlayerOtherSummaryData>> DatabasePlayerSummary::GetAsync(std::v
   for (size_t i = 0; i < others.size(); ++i)
     if (summaries[i]->player) found.push_back({std::move(others[i]), summaries[i]});
   co_return found;
+}
+
+void DatabasePlayerSummary::DiscardOwn() {
+  HeldPlayers::Instance().summaries.Remove(app::StoredContext::Instance().Get<puser::Player>()->id());
 }
 
 void DatabasePlayerSummary::UpdateSummary(const PlayerSummary& summary) {

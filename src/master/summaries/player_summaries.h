@@ -1,5 +1,5 @@
-// Summaries of players by id. Recent ones come from a cache, apart from the player's own. One request fetches the rest,
-// and another one the players' guilds.
+// Summaries of other players by id. Recent ones come from a cache, one request fetches the rest, and another one the
+// players' guilds.
 //
 //   const auto friends = co_await WithPlayerSummary(FriendApi::ListAsync(false));
 
@@ -41,6 +41,8 @@ struct DatabasePlayerSummary {
   static engine::Task<std::vector<PlayerOtherSummaryData>> GetAsync(std::vector<proto::OtherPlayer> others,
                                                                     bool isForceUpdate = false,
                                                                     net::RequestOption option = {});
+  // The player may have changed, so the next look-up asks for them again.
+  static void DiscardOwn();
   // Takes in one that came with another reply.
   static void UpdateSummary(const proto::PlayerSummary& summary);
 };

@@ -129,12 +129,12 @@ void OpenGuildDungeon(const GuildDungeon& dungeon) {
 
 // The dialog waits until a battle has ended, as it would cover what a boss is casting. If a battle begins before the
 // player has answered, the request is shown again after it.
-engine::Task<> OpenRequest(std::string body, std::string subject, std::function<void()> approve,
-                           std::function<void()> refuse) {
+engine::Task<> OpenRequest(std::string body, std::string subject, std::function<bool()> isOpen,
+                           std::function<void()> approve, std::function<void()> refuse) {
   const auto isPostponed = std::make_shared<bool>();
-  const auto postpone = [isPostponed] {
-    *isPostponed = scene::SceneHelper::IsInGame();
-    return *isPostponed;
+  const auto isInterrupted = [isOpen, isPostponed] {
+    *isPostponed = isOpen() && scene::SceneHelper::IsInGame();
+    return *isPostponed || !isOpen();
   };
   do {
     co_await UntilScreenIsFree();
@@ -147,23 +147,32 @@ engine::Task<> OpenRequest(std::string body, std::string subject, std::function<
                     .positiveAction = approve,
                     .ignoreTimeoutNegativeAction = true,
                     .subject = subject,
-                    .isInterrupted = postpone}
+                    .isInterrupted = isInterrupted}
         .Show();
     co_await engine::Until([] { return !GeneralMessage::Instance().IsShowingNotice(); });
   } while (*isPostponed);
 }
 
-std::string SubjectOf(const NotifyValue& request) {
-  return engine::Format("request {0} of {1}", request.type, request.extra.target_player_id);
+std::string SubjectOf(PushNotificationGenericType::Enum type, uint64_t playerId) {
+  return engine::Format("request {0} of {1}", static_cast<int>(type), playerId);
 }
 
 }  // namespace
 
 void NotifyListener::Ask(const std::string& body, const std::string& subject, const std::function<void()>& approve,
                          const std::function<void()>& refuse) {
-  if (!waiting.insert(subject).second) return;
-  const auto open = [=] { return OpenRequest(body, subject, approve, refuse); };
-  requests << engine::FromTask(open).Subscribe([this, subject](const auto&) { waiting.erase(subject); });
+  if (!open.insert(subject).second) return;
+  const auto isOpen = [this, subject] { return open.contains(subject); };
+  const auto ask = [=] { return OpenRequest(body, subject, isOpen, approve, refuse); };
+  requests << engine::FromTask(ask).Subscribe([this, subject](const auto&) { open.erase(subject); });
+}
+
+void NotifyListener::CloseFriendRequest(uint64_t playerId) {
+  open.erase(SubjectOf(PushNotificationGenericType::FriendRequest, playerId));
+}
+
+void NotifyListener::CloseGuildRequest(uint64_t playerId) {
+  open.erase(SubjectOf(PushNotificationGenericType::GuildAddRequest, playerId));
 }
 
 void NotifyListener::OpenFriendRequest(const NotifyValue& value) {
@@ -176,8 +185,8 @@ void NotifyListener::OpenFriendRequest(const NotifyValue& value) {
       });
     };
   };
-  Ask(Term("Friend/NotiferFriendRequest", Name(value)), SubjectOf(value), answer(net::FriendApi::RequestApproveAsync),
-      answer(net::FriendApi::RequestRejectAsync));
+  Ask(Term("Friend/NotiferFriendRequest", Name(value)), SubjectOf(PushNotificationGenericType::FriendRequest, player),
+      answer(net::FriendApi::RequestApproveAsync), answer(net::FriendApi::RequestRejectAsync));
 }
 
 void NotifyListener::OpenGuildRequest(const NotifyValue& value) {
@@ -188,8 +197,8 @@ void NotifyListener::OpenGuildRequest(const NotifyValue& value) {
       requests << send(value.extra.target_player_id).Subscribe([this, value](const auto&) { notified.OnNext(value); });
     };
   };
-  Ask(Term("Guild/NotiferAddRequest", Name(value)), SubjectOf(value), answer(net::GuildJoinApi::ApproveAsync),
-      answer(net::GuildJoinApi::RejectAsync));
+  Ask(Term("Guild/NotiferAddRequest", Name(value)), SubjectOf(PushNotificationGenericType::GuildAddRequest, player),
+      answer(net::GuildJoinApi::ApproveAsync), answer(net::GuildJoinApi::RejectAsync));
 }
 
 void NotifyListener::Act(const NotifyValue& value) {
@@ -200,6 +209,9 @@ void NotifyListener::Act(const NotifyValue& value) {
       return OpenFriendRequest(value);
     case PushNotificationGenericType::GuildAddRequest:
       return OpenGuildRequest(value);
+    case PushNotificationGenericType::GuildNewMember:
+      CloseGuildRequest(value.extra.target_player_id);  // another player who leads the guild was faster
+      break;
     case PushNotificationGenericType::GuildMaster:
       if (IsAboutOneself(value)) return TellOfOwnRole("Guild/NotiferOwnMaster");
       break;

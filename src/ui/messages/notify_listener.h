@@ -43,6 +43,10 @@ class NotifyListener : public app::Singleton<NotifyListener> {
   // Emits all other events, whether or not they are shown. A request is emitted again after the player has answered it.
   rx::Observable<NotifyValue> NotifyAsObservable() const { return notified; }
 
+  // Call these when a player's request has been answered on another screen: it isn't asked any more.
+  void CloseFriendRequest(uint64_t playerId);
+  void CloseGuildRequest(uint64_t playerId);
+
   // The dialog's only button leads to the title.
   static void ShowMaintenanceDialog();
 
@@ -57,7 +61,7 @@ class NotifyListener : public app::Singleton<NotifyListener> {
   rx::ReactiveProperty<AnnouncePtr> announce{std::nullopt};
   rx::Subject<NotifyValue> notified;
   rx::CompositeDisposable requests;
-  std::set<std::string> waiting;  // the subjects of requests that are shown once the screen is free
+  std::set<std::string> open;  // the subjects of requests that are shown, or will be once the screen is free
 };
 
 }  // namespace ui

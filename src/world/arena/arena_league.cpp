@@ -40,6 +40,19 @@ proto::StoredData Defending(Request& request, const Contestant& contestant) {
   return WithArenaTeam(request.DataOf(contestant.player.player_id()));
 }
 
+// Returns a player's summary with the job and power of the team that others fight, which may not be the current deck.
+proto::PlayerSummary FighterOf(Request& request, uint64_t playerId) {
+  auto player = SummaryOf(request, playerId);
+  const auto& data = request.DataOf(playerId);
+  const uint64_t registered = data.arena().job_deck_id();
+  if (registered == 0 || registered == CurrentDeck(data).id()) return player;
+  const auto fighting = JobSummaryOf(WithArenaTeam(data), CastleOf(request, data));
+  player.set_job_id(fighting.job_id());
+  player.set_job_level(fighting.job_level());
+  player.set_power(fighting.power());
+  return player;
+}
+
 // Makes a bot's deck as strong as its power in the lists, for which its made-up equipment is too weak: each line gets
 // the challenger's stats, scaled by the ratio of their power.
 void Train(FightingDeck& deck, uint32_t power, const FightingDeck& challenger) {
@@ -93,7 +106,7 @@ std::vector<Contestant> RankContestants(Request& request, uint32_t seasonId) {
     const bool isBot = IsBot(request, id);
     const uint64_t points = isBot ? 0 : ArenaPointsOf(request.RecordsOf(id), seasonId, isLatest);
     if (!isBot && points == 0) continue;
-    const auto player = SummaryOf(request, id);
+    const auto player = FighterOf(request, id);
     all.push_back(
         {player, isBot ? PointsOfBot(player, seasonId) : static_cast<uint32_t>(points), false, player.comment()});
   }
@@ -116,7 +129,7 @@ std::optional<Contestant> FindContestant(Request& request, uint64_t playerId) {
   if (const auto* dummy = FindDummy(request, playerId))
     return Contestant{dummy->ranker().player_summary(), 0, true, dummy->comment()};
   if (!request.World().database.FindPlayer(playerId)) return std::nullopt;
-  return Contestant{SummaryOf(request, playerId)};
+  return Contestant{FighterOf(request, playerId)};
 }
 
 proto::StoredData WithArenaTeam(proto::StoredData player) {
@@ -134,13 +147,7 @@ proto::ArenaPlayer TeamOf(Request& request, const Contestant& contestant) {
   const auto& deck = CurrentDeck(data);
   proto::ArenaPlayer team;
   team.set_is_dummy(contestant.isDummy);
-  auto& summary = *team.mutable_player_summary() = contestant.player;
-  if (!contestant.isDummy && !IsBot(request, summary.player_id())) {
-    const auto fighting = JobSummaryOf(data, CastleOf(request, data));  // the player may have another deck at present
-    summary.set_job_id(fighting.job_id());
-    summary.set_job_level(fighting.job_level());
-    summary.set_power(fighting.power());
-  }
+  *team.mutable_player_summary() = contestant.player;
   *team.mutable_current_job_deck() = deck;
   for (const uint64_t id : {deck.line1_main_front(), deck.line2_main_front(), deck.line3_main_front()}) {
     const auto piece = data.equipment().list().find(id);

@@ -1,6 +1,7 @@
 #include "world/referee/lineup.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "pmaster/stage.pb.h"
 #include "realtime/messages/progress_messages.h"
@@ -46,6 +47,9 @@ void Lineup::Gather(int32_t leaderNr) {
 void Lineup::AddPlayer(int32_t actorNr, int16_t deckId, bool paysEntry) {
   auto& deck = battle.fight->decks.emplace_back(kind.Admit(battle.PlayerIdOf(actorNr), deckId, paysEntry));
   deck.actorNr = actorNr;
+  // Repeated battles often run unattended, so skills don't wait for orders in each of them.
+  const auto last = battle.battles.unattended.extract(deck.playerId);
+  if (last && last.mapped() == battle.fight->stage.id()) deck.sinceOrder = std::numeric_limits<float>::infinity();
   kind.Prepare(deck);
 }
 

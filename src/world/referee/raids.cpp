@@ -220,12 +220,12 @@ void EndRaid(Battles& battles, Raid& raid, const std::vector<uint64_t>& victors)
     if (attacker.damage == 0 && std::ranges::count(victors, playerId) == 0) continue;
     battles.Settle(playerId, [&](Request& request) { TellAttacker(request, raid, victors); });
   }
-  // The guild has won, too, if the first victor has deleted their data.
-  const auto winner = std::ranges::find_if(victors, [&](uint64_t id) { return battles.HasPlayer(id); });
-  if (winner != victors.end()) {
-    battles.Settle(*winner, [&raid](Request& request) {
-      WinGuildDungeon(request, raid.id);
-      WinHolyBeast(request, raid.id);
+  if (!victors.empty()) {
+    engine::RunContained([&] {
+      battles.Edit(0, [&](Request& request) {
+        WinGuildDungeon(request, raid.id, raid.attackers.at(victors.front()).name);
+        WinHolyBeast(request, raid.id);
+      });
     });
   }
   battles.Edit(0, [&raid](Request& request) {

@@ -15,6 +15,7 @@
 #include "realtime/messages/progress_messages.h"
 #include "realtime/service/properties.h"
 #include "world/arena/arena_battle.h"
+#include "world/arena/arena_settlement.h"
 #include "world/database.h"
 #include "world/referee/battles.h"
 #include "world/referee/event_monsters.h"
@@ -110,6 +111,9 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
       return true;
     }
     case EvCode::BattleRetire:
+      // Otherwise players would give up whenever they are about to lose.
+      if (deck && battle->fight->opponentId != 0)
+        battles.Settle(deck->playerId, [this](Request& request) { SettleArena(request, *battle->fight, false); });
       Retire(actorNr);
       room.Raise(code, {}, {actorNr}, actorNr);
       return true;
@@ -458,6 +462,7 @@ void Referee::End(bool attackersWin) {
   for (const auto& deck : fight.decks) {
     if (deck.playerId == 0) continue;
     const bool isVictor = attackersWin == battle->Attacks(deck);
+    if (isVictor && !deck.hasOrders) battles.unattended[deck.playerId] = fight.stage.id();
     battles.Settle(deck.playerId, [&](Request& request) {
       auto result = SettleBattle(request, fight, isVictor);
       kind->Report(deck.playerId, result);

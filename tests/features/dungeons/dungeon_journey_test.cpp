@@ -46,12 +46,17 @@ TEST_F(StagesJourney, DungeonTopReopensItsListOnTheWayBack) {
   EXPECT_EQ(Scene(), "dungeon_top");
 }
 
-TEST_F(StagesJourney, SinglePlayerStageHasNoPartySearch) {
+TEST_F(StagesJourney, PartyCanOnlyBeLeftAtSinglePlayerStage) {
   Go("dungeon_weekmonster");
   Press("Cell0/stageButton");
-  Press("partyButton");
-  Press("searchButton");
+  EXPECT_FALSE(journey::FindTouchable("partyButton"));
+  Await(social::party::GrpcManager::Instance().Party().ConnectAndCreateRoomAsync());
+  WaitForText("Not with your party");
+  for (const char* button : {"partyButton", "searchButton"}) Press(button);
   WaitForText("Any stage");
+  for (const char* button : {"closeButton", "breakButton", "positiveButton"}) Press(button);
+  WaitForText("Tries left: 3");
+  EXPECT_FALSE(journey::FindTouchable("partyButton"));
 }
 
 TEST_F(StagesJourney, TriesAreBoughtAndReturnOnTheAreasNextDay) {

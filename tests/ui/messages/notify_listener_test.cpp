@@ -123,6 +123,28 @@ TEST_F(NotifyTest, ARequestWaitsForTheEndOfABattle) {
   }
 }
 
+TEST_F(NotifyTest, RequestAnsweredElsewhereDisappears) {
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"101", [this] { listener.CloseFriendRequest(5); }},
+      {"201", [this] { listener.CloseGuildRequest(5); }},
+      {"201", [this] { Send(R"({ "type": 203, "extra": { "target_player_id": 5 } })"); }},  // by another who leads
+  };
+  for (const auto& [type, answer] : cases) {
+    const std::string request =
+        R"({ "view": ["Ann"], "extra": { "target_player_id": 5 }, "type": )" + std::string(type) + "}";
+    Send(request);
+    Wait(1);
+    EXPECT_NE(NoticeText(), "");
+    answer();
+    Wait(1);
+    EXPECT_EQ(NoticeText(), "") << type;
+    Send(request);
+    Wait(1);
+    EXPECT_NE(NoticeText(), "") << "a new request is asked";
+    Wait(15);
+  }
+}
+
 TEST_F(NotifyTest, RequestsOfOneWarDontCoverTheNext) {
   GoTo("gvg_field");
   Send(R"({ "type": 101, "view": ["Ann"], "extra": { "target_player_id": 5 } })");

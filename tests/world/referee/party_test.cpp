@@ -298,6 +298,33 @@ TEST_F(PartyReferee, DefeatEndsSoonerWithoutOrders) {
   }
 }
 
+TEST_F(PartyReferee, SkillsWaitForNobodyAfterAVictoryWithoutOrders) {
+  const auto skillsAtFirst = [this](bool hasOrder) {
+    OpenRoom();
+    Begin(sample::kBossStage);
+    room.Raise(leader,
+               {static_cast<uint8_t>(EvCode::AutoModeInput), static_cast<uint8_t>(messages::AutoMode::SemiAuto)});
+    Show(leader, 1);
+    Show(member, 1);
+    world.Battles().isFrozen = false;
+    leader.heard.clear();
+    Pass(10);
+    const int skills = leader.Count(EvCode::SkillCool);
+    if (hasOrder) room.Raise(leader, {static_cast<uint8_t>(EvCode::TargetInput), int16_t{1011}});
+    for (const uint8_t wave : {1, 2, 3}) {
+      Show(leader, wave);
+      Show(member, wave);
+      world.Battles().WinWave();
+      Pass(5);
+    }
+    EXPECT_EQ(leader.Count(EvCode::BattleExit), 1);
+    return skills;
+  };
+  EXPECT_EQ(skillsAtFirst(false), 0);
+  EXPECT_GT(skillsAtFirst(true), 0);
+  EXPECT_EQ(skillsAtFirst(false), 0) << "the player is back";
+}
+
 TEST_F(PartyReferee, OnlyTheLeaderPaysForARequest) {
   constexpr int32_t kRequest = 3170101;
   constexpr uint32_t kPoster = 17011;
@@ -810,7 +837,7 @@ TEST_F(PartyReferee, MercenaryStaysWhenOwnerDeletesTheirData) {
   EXPECT_EQ(fight.Find(2)->power, fight.Find(1)->power) << "a copy of the same player";
 }
 
-// Each time the others fell a boss, and their guild can fight the next one.
+// Each time the boss falls, and the guild can fight the next one.
 TEST_F(PartyReferee, PlayersWhoDeleteTheirDataStopNobody) {
   const uint64_t guildId = OpenGuildDungeon().guild_id();
   const auto dungeon = [this, guildId] {
@@ -820,18 +847,25 @@ TEST_F(PartyReferee, PlayersWhoDeleteTheirDataStopNobody) {
   };
   enum Moment { BeforeEntry, BeforeFirstWave, InBattle };
   int32_t stageId = sample::kGuildDungeonStage;
-  for (const auto& [moment, playerId] : {std::pair(BeforeEntry, kMember), std::pair(BeforeFirstWave, kMember),
-                                         std::pair(InBattle, uint64_t{sample::kMira})}) {
+  const std::pair<Moment, std::vector<uint64_t>> cases[] = {
+      {BeforeEntry, {kMember}}, {BeforeFirstWave, {kMember}}, {InBattle, {sample::kMira, kMember}}};
+  const auto enter = [this, guildId](uint64_t id) {
+    world.Edit(0, [=](Request& request) { EnterGuild(request, guildId, id, proto::GuildMemberRole::Member); });
+  };
+  enter(sample::kFenwick);  // keeps the guild when both players have left
+  for (const auto& [moment, players] : cases) {
     SCOPED_TRACE(moment);
-    const auto pass = [&, id = playerId, last = moment](Moment now) {
+    const auto pass = [&, &leaving = players, last = moment](Moment now) {
       if (now != last) return;
-      world.Edit(0, [id](Request& request) {
-        LeaveGuild(request, id);
-        request.DeletePlayer(id, "elsewhere");
-      });
+      for (const uint64_t id : leaving) {
+        world.Edit(0, [id](Request& request) {
+          LeaveGuild(request, id);
+          request.DeletePlayer(id, "elsewhere");
+        });
+      }
     };
     world.AddPlayer(kMember).Get<proto::StoredData>().clear_guild_info();
-    world.Edit(0, [=](Request& request) { EnterGuild(request, guildId, kMember, proto::GuildMemberRole::Member); });
+    enter(kMember);
     OpenRoom();
     pass(BeforeEntry);
     BeginRaid(stageId, dungeon().raid_id());

@@ -60,7 +60,7 @@ void GiveForTest(Request& request) {
   Pay(request, app::Currency::Dodo, request.Number("price"));
 }
 
-void WinForTest(Request& request) { WinGuildDungeon(request, request.Number("raid_id")); }
+void WinForTest(Request& request) { WinGuildDungeon(request, request.Number("raid_id"), "Mira"); }
 
 const Routes testRoutes = {{"/test/grant", GrantForTest}, {"/test/give", GiveForTest}, {"/test/win", WinForTest}};
 

@@ -107,7 +107,7 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
                supplier.ObservePlayer().Select([](const ControllerPtr& player) { return player->Deck(); }),
                [this](int16_t id) { return supplier.GetCharacterController(id).get(); }, continueInteractor,
                {*uiView.playerCommandViewController, *uiView.potionMenuViewController, *uiView.possessionView}),
-      optionPresenter(input, *uiView.optionView, CameraOptionOf(camera)),
+      optionPresenter(input, *uiView.optionView, CameraOptionOf(camera), contentsType),
       optionInteractor(optionPresenter, fixedOption),
       waveTransition({field, supplier, mapView, camera, uiView, story, contentsType}),
       resultController{components.directedCamera, components.cameraBrain},

@@ -144,7 +144,7 @@ void PartyNotification::OnLeaderHope(uint64_t applicantId) {
   const auto applicant = party.CurrentRoom()->FindPlayer(applicantId);
   if (!applicant) return engine::LogError(engine::Format("Sender player not exists. id:{0}.", applicantId));
   const std::string name = applicant->Property().Nickname();
-  if (!party.IsLeader()) return Announce(Term("Party/LeaderHopeApplyMember", name));
+  if (!party.IsLeader()) return AnnounceToMember(Term("Party/LeaderHopeApplyMember", name));
 
   const auto canHandOver =
       WhileAlive([this, applicantId] { return party.IsLeader() && party.CurrentRoom()->FindPlayer(applicantId); });
@@ -180,7 +180,7 @@ void PartyNotification::OnLeaderHopeRefused(const std::string& notice) {
     const std::string name = player->Property().Nickname();
     if (name.size() > refused.size() && notice.find(name) != notice.npos) refused = name;
   }
-  if (!refused.empty()) Announce(Term("Party/LeaderHopeReject", refused));
+  if (!refused.empty()) AnnounceToMember(Term("Party/LeaderHopeReject", refused));
 }
 
 void PartyNotification::OnApplied(const PartyPlayer& applicant) {
@@ -202,7 +202,7 @@ Task<> PartyNotification::Accept(uint64_t applicantId) {
 }
 
 void PartyNotification::OnAccepted() {
-  if (!SceneHelper::CanTransitionToLobby()) return Announce(Term("Party/ApprovedJoin"));
+  if (!SceneHelper::CanTransitionToLobby()) return AnnounceToMember(Term("Party/ApprovedJoin"));
   Ask({.bodyText = Term("Party/ApprovedJoin"),
        .positiveButtonText = Term("Party/Lobby"),
        .positiveAction = WhileAlive([this] { JumpLobby(); }),

@@ -10,6 +10,7 @@
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/master_util.h"
+#include "master/summaries/player_summaries.h"
 #include "net/api/player_api.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
@@ -61,6 +62,7 @@ Task<> EditNickname(std::string nickname) {
     co_return co_await ui::Inform(objection, Term("OK"));
   const std::string old = Stored().Get<puser::Player>()->nickname();
   co_await net::PlayerApi::ChangeNickname(nickname).With(net::RequestOption::Std);
+  master::DatabasePlayerSummary::DiscardOwn();
   party::CurrentParty::Get().UpdatePlayerNameAsync(nickname).Forget();
   co_await ui::Inform(Term("Configurations/EditNickname_Completed_Body", old, nickname), Term("OK"));
 }
@@ -69,6 +71,7 @@ Task<> EditComment(std::string comment) {
   if (const auto objection = ObjectionToComment(comment); !objection.empty())
     co_return co_await ui::Inform(objection, Term("OK"));
   co_await net::PlayerApi::ChangeComment(comment);
+  master::DatabasePlayerSummary::DiscardOwn();
   co_await ui::Inform(Term("Configurations/EditComment_Completed_Body"), Term("OK"));
 }
 

@@ -18,6 +18,7 @@
 #include "proto/social.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/follow_others.h"
+#include "ui/messages/notify_listener.h"
 
 namespace social {
 namespace {
@@ -56,7 +57,10 @@ Action FriendAction(const Detail& detail) {
               .done = Term("Friend/MessageBecameFriend", name),
               .failed = Term("Friend/MessageApprovalError"),
               .change = &SocialStatus::FriendApprove,
-              .tell = [detail] { Events::Instance().friendApproval.OnNext(*detail); }};
+              .tell = [detail] {
+                Events::Instance().friendApproval.OnNext(*detail);
+                ui::NotifyListener::Instance().CloseFriendRequest(detail->player().id());
+              }};
     case FriendState::Request:
       return {.send = SendToList<&net::FriendApi::RequestRemoveAsync>,
               .done = Term("Friend/MessageCancelFriendRequest", name),

@@ -152,9 +152,8 @@ void HandOutDrawn(Request& request, const GachaModel& gacha, const pmaster::Gach
     const auto& piece = Existing(master::Find<pmaster::Equipment>(pool.equipment_id()));
     const auto& price = Existing(master::EquipmentSellingMaster::Find(piece.equipment_category(), pool.rarity()));
     Grant(request, proto::RewardItemCategory::Dodo, price.sell_price());
-    if (const auto recycled = master::EquipmentRecycleMaster::Find(piece.equipment_recycle_id(), pool.rarity())) {
-      for (const auto& each : DrawRewards(request, recycled->reward_group_id())) GrantOrSendPresent(request, each);
-    }
+    if (const auto recycled = master::EquipmentRecycleMaster::Find(piece.equipment_recycle_id(), pool.rarity()))
+      GrantOrSendGroup(request, recycled->reward_group_id());
   }
   *(isSold || GrantOrSendPresent(request, reward) ? reply.add_inventory() : reply.add_present()) = reward;
 

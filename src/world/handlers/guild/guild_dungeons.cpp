@@ -244,7 +244,7 @@ const Routes guildDungeonRoutes = {{"/guild/dungeon/top", ShowDungeons},
 
 }  // namespace
 
-void WinGuildDungeon(Request& request, uint32_t raidId) {
+void WinGuildDungeon(Request& request, uint32_t raidId, const std::string& winner) {
   auto& all = *request.Shared<pmisc::GuildDungeonList>().mutable_list();
   const auto record = std::ranges::find(all, raidId, &pmisc::GuildDungeon::raid_id);
   if (record == all.end()) return;
@@ -256,7 +256,7 @@ void WinGuildDungeon(Request& request, uint32_t raidId) {
   GrowGuild(request, guild, reward.guild_exp());
   auto& entry = AddHistory(request, guild.id(), proto::GuildHistoryIdentityType::ClearGuildDungeon);
   entry.set_dungeon_stage_id(stage.id());
-  entry.set_player_name_1(request.Player().nickname());
+  entry.set_player_name_1(winner);
 
   NoteFelledBoss(request, *record);
   record->set_last_clear_stage_id(stage.id());

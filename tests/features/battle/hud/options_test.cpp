@@ -5,6 +5,7 @@
 #include "features/battle/hud/options/battle_option_view.h"
 #include "features/battle/hud/options/option_interactor.h"
 #include "features/battle/hud/options/option_presenter.h"
+#include "proto/enum_battle.pb.h"
 #include "support/pointer.h"
 
 namespace battle {
@@ -33,7 +34,10 @@ struct BattleOptions : BattleTest {
                                        .layout = engine::Layout::Parse(R"({ "@at": "MiddleCenter" })")});
   OptionModel model{true, 1};
   OptionPresenter presenter{
-      input, view, {camera, [this] { camera = CameraType::Static; }, [this] { camera = CameraType::Dynamic2; }}};
+      input,
+      view,
+      {camera, [this] { camera = CameraType::Static; }, [this] { camera = CameraType::Dynamic2; }},
+      proto::ContentsType::Story};
   OptionInteractor interactor{presenter, model};
 };
 

@@ -63,6 +63,37 @@ TEST_F(ArenaJourney, DefeatTakesATry) {
   EXPECT_EQ(ArenaRecord().consecutive_win(), 0u);
 }
 
+TEST_F(ArenaJourney, GivingUpCountsAsDefeat) {
+  EnterArena();
+  Press("activeButton");
+  world.Battles().isFrozen = true;
+  player.Touch("Cell0/selectButton");
+  WaitForScene("battle");
+  player.Touch("menuButton");
+  WaitForText("It counts as a defeat");
+  player.Touch("positiveButton");
+  player.Touch("tapButton");
+  WaitForScene("arena_top");
+  WaitForText("Tries left: 5");
+  EXPECT_EQ(ArenaRecord().consecutive_win(), 0u);
+  EXPECT_FALSE(world.Player().Get<proto::ArenaHistoryResponse>().list(0).result());
+}
+
+TEST_F(ArenaJourney, DecliningToReturnCountsAsDefeat) {
+  EnterArena();
+  Press("activeButton");
+  world.Battles().isFrozen = true;
+  player.Touch("Cell0/selectButton");
+  WaitForScene("battle");
+  world.Battles().HangUp(Stored().player().id());
+  scene::SoftReset::Exec();
+  player.GoOnUntil([] { return Shows(app::Term("Battle/ResumeConfirmation")); });
+  WaitForText("In the arena, that counts as a defeat");
+  player.Touch("negativeButton");
+  WaitForScene("field_normal");
+  EXPECT_EQ(ArenaRecord().consecutive_win(), 0u);
+}
+
 TEST_F(ArenaJourney, NoBattleStartsAfterTheSeason) {
   EnterArena();
   Press("activeButton");
@@ -130,11 +161,15 @@ TEST_F(ArenaJourney, OthersSeeTheTeamThatTheyFight) {
   Await(net::RankingApi::TeamFormationRegistration(3));
   EnterArena();
   proto::PlayerSummary seen;
-  world.Edit(sample::kEdda, [&seen](world::Request& request) {
+  uint32_t ranked = 0;
+  world.Edit(sample::kEdda, [&](world::Request& request) {
     seen = world::TeamOf(request, *world::FindContestant(request, 7)).player_summary();
+    for (const auto& each : world::RankContestants(request, world::LatestArenaSeason(request)))
+      if (each.player.player_id() == 7) ranked = each.player.power();
   });
   EXPECT_EQ(seen.job_id(), 2u) << "not the current deck's";
   EXPECT_THAT(Texts(), Contains(app::ToCommaString(seen.power())));
+  EXPECT_EQ(ranked, seen.power());
 }
 
 TEST_F(ArenaJourney, RankingReopensAfterAGuildVisit) {

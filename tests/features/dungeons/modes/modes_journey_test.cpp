@@ -206,7 +206,7 @@ TEST_F(RaidJourney, GivingUpCostsNoPartyThatThePlayerKnows) {
   world.Battles().ForceLoss();
   FightAlone();
   player.Touch("retireButton");
-  WaitForText("Give up this battle? Your damage is only rewarded if others defeat the boss.");
+  WaitForText("Give up this battle? Your damage is only rewarded if the boss is defeated.");
   player.Touch("positiveButton");
   WaitForScene("dungeon_gods");
   EXPECT_FALSE(IsInParty());

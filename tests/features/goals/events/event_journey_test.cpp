@@ -67,7 +67,6 @@ TEST_F(EventJourney, WheelStopsAtReward) {
   Press("rollButton");
   WaitUntil([] { return std::ranges::count(Texts(), "Rewards received") > 0; });
   EXPECT_THAT(Texts(), Contains(SquareAtPointer().Name()));
-  EXPECT_THAT(Texts(), Contains("Whatever doesn't fit goes to your present box."));
   Press("buttonOk");
   EXPECT_THAT(Texts(), AllOf(Contains("Turns of the wheel: 9"), Contains("Turns to go: 6")));
   EXPECT_EQ(Stored().event_roulette().list().at(5502).total_play_count(), 9u);
@@ -113,7 +112,7 @@ TEST_F(EventJourney, MenuShowsBadgeForEventGame) {
 TEST_F(EventJourney, PortalOpensGameAndRemembersPage) {
   Open("event_portal");
   Press("Cell2/button");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("Collect your rewards until")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("still exchange until")));
   Press("buttonExchange");
   EXPECT_THAT(Texts(), Contains("3 left")) << "its stall is still open";
   Press("back");

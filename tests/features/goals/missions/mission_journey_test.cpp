@@ -79,7 +79,7 @@ TEST_F(MissionJourney, ReceiveAllIncludesPointRewards) {
     return call.number == 2 ? std::optional(world::GameWorld::Refuses("level: 3")) : std::nullopt;
   });
   Press("receiveAll");
-  EXPECT_THAT(Texts(), IsSupersetOf({"60 / 100", "Whatever doesn't fit goes to your present box."}));
+  EXPECT_THAT(Texts(), Contains("60 / 100"));
   const uint64_t coins = Stored().player().dodo();
   const auto whetstones = Stored().item().list().at(sample::kWhetstone).quantity();
   Press("buttonOk");  // the missions' rewards; their points reach two more

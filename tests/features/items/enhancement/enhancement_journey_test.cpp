@@ -28,7 +28,7 @@ TEST_F(BlacksmithJourney, LevelUpMatchesItsPreview) {
 
   RefuseNext("/equipment/forge");
   Press("decision");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("Rare equipment")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Rare or enhanced equipment")));
   Press("positiveButton");
   Press("positiveButton");
   WaitUntil(IsReleased);
@@ -80,6 +80,14 @@ TEST_F(BlacksmithJourney, QuickChoiceStopsAtTheLevelCap) {
   EXPECT_EQ(Piece(524).level(), 10u);
   EXPECT_TRUE(Owns(523) && Owns(525) && Owns(526));
   EXPECT_EQ(arg->baseEquipmentId, 0u);
+}
+
+TEST_F(BlacksmithJourney, QuickChoiceOfEnhancedPiecesIsQuestioned) {
+  Give(526, "equipment_id: 10012 rarity: 1 level: 10 exp: 450 enhancement: 10");
+  OpenAt(SubTitleType::LevelUp, 524);
+  Press("N");  // takes the strongest
+  Press("decision");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("enhanced equipment")));
 }
 
 TEST_F(BlacksmithJourney, BatchLevelUpReachesAllLevelCaps) {

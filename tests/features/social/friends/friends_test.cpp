@@ -13,6 +13,7 @@
 #include "support/notice.h"
 #include "support/record.h"
 #include "support/sample_ids.h"
+#include "world/notices.h"
 #include "world/server/api.h"
 
 namespace social {
@@ -121,6 +122,17 @@ TEST_F(FriendJourney, PlayerYellsAcceptsAndSearches) {
   Press("buttonRequestAll");
   Press("positiveButton");
   EXPECT_TRUE(Relation(sample::kFenwick).is_friend_request());
+}
+
+TEST_F(FriendJourney, RequestAcceptedInListIsNotAskedAnyMore) {
+  Open("friend");
+  Press("Requests to you/buttonTab");
+  world.Edit(0, [](world::Request& request) {
+    world::TellOf(request, proto::PushNotificationGenericType::FriendRequest, 59003, sample::kMira);
+  });
+  WaitForText("Brannoch wants to be your friend.");
+  Press("buttonApprove");
+  EXPECT_FALSE(Shows("Brannoch wants to be your friend."));
 }
 
 TEST_F(FriendJourney, BadgeStaysAtHomeUntilAllFriendsAreCheered) {

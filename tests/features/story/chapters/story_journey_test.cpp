@@ -120,10 +120,13 @@ TEST_F(StoryJourney, RepeatBattleAppliesToOneStage) {
 }
 
 TEST_F(StoryJourney, SalesShowAfterRepeatBattles) {
-  ChangePlayer("shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }");
+  ChangePlayer(
+      "shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }"
+      "player { character_slots: 1 }");
   world.Battles().ForceWin();
   OpenStory(sample::kFirstBattle);
-  battle::RepeatRun::Start(battle::RepeatSettings::Load(2), sample::kFirstBattle);
+  const auto settings = battle::RepeatSettings::Load(5);
+  battle::RepeatRun::Start(settings, sample::kFirstBattle);
   player.Touch("startButton");
   WaitForScene("battle");
   battle::RepeatRun::SetLowBatteryMode(true);  // skips the result screens
@@ -132,8 +135,11 @@ TEST_F(StoryJourney, SalesShowAfterRepeatBattles) {
   sales.Add({99}, sample::kFirstBattle);  // unlocked by the next battle, and unknown to this client
   WaitForScene("dungeon_story");
   WaitForScene("battle");
+  settings->isCharacterMaxEnd = true;
   WaitForScene("dungeon_story");
   Settle();
+  EXPECT_TRUE(Shows("Repeating has ended after battle 2.\nThere is no room for more companions."));
+  Press("positiveButton");
   EXPECT_THAT(Texts(), Contains(HasSubstr("The bridge guard's thanks")));
 }
 

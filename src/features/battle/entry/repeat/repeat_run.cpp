@@ -52,19 +52,12 @@ struct CurrentRun {
 
 struct Runs : app::Singleton<Runs> {
   std::unique_ptr<CurrentRun> current;
+  std::weak_ptr<ui::AlertDialog> reasonOfLast;  // while it is open
 };
 
 CurrentRun* FindRun() { return Runs::Exists() ? Runs::Instance().current.get() : nullptr; }
 
-void Stop(FinishReason reason) {
-  if (!FindRun()) return;
-  const auto run = std::move(Runs::Instance().current);
-  if (run->role == RepeatRole::Leader) EntryParty::SetAutoBattleNum(0);
-  ActionLog::Send(
-      ActionLog::CreateBattleAroundFinish(run->stageId, false, static_cast<int32_t>(reason), run->battlesDone));
-}
-
-// The player may have been away for hours.
+// Names the stop condition that was met, as the player may have been away for hours. Other ends need no message.
 void TellWhyStopped(FinishReason reason, int32_t battlesDone) {
   constexpr std::pair<FinishReason, const char*> kConditions[] = {
       {FinishReason::LvMax, "Battle/AroundLevelIsMax"},
@@ -73,7 +66,18 @@ void TellWhyStopped(FinishReason reason, int32_t battlesDone) {
       {FinishReason::AccessoryMax, "Battle/AroundAccessoryMaxEnd"},
       {FinishReason::BagMax, "Battle/AroundBagMaxEnd"}};
   for (const auto& [condition, term] : kConditions)
-    if (condition == reason) ui::OpenOk(app::Term("Battle/AroundEnded", battlesDone, app::Term(term).ToString()));
+    if (condition == reason)
+      Runs::Instance().reasonOfLast =
+          ui::OpenOk(app::Term("Battle/AroundEnded", battlesDone, app::Term(term).ToString()));
+}
+
+void Stop(FinishReason reason) {
+  if (!FindRun()) return;
+  const auto run = std::move(Runs::Instance().current);
+  if (run->role == RepeatRole::Leader) EntryParty::SetAutoBattleNum(0);
+  ActionLog::Send(
+      ActionLog::CreateBattleAroundFinish(run->stageId, false, static_cast<int32_t>(reason), run->battlesDone));
+  TellWhyStopped(reason, run->battlesDone);
 }
 
 FinishReason CountBattle(CurrentRun& run) {
@@ -158,9 +162,7 @@ Task<bool> RepeatRun::Next(Screen screen) {
   if (FindRun() && FindRun()->phase == Phase::Returned) {
     const auto reason = CountBattle(*FindRun());
     if (reason != FinishReason::None) {
-      const int32_t battlesDone = FindRun()->battlesDone;
       Stop(reason);
-      TellWhyStopped(reason, battlesDone);
       co_return false;
     }
     FindRun()->phase = Phase::Pausing;
@@ -186,7 +188,9 @@ bool RepeatRun::IsLowBatteryMode() { return FindRun() && FindRun()->settings->mo
 int32_t RepeatRun::BattlesLeft() { return FindRun() ? FindRun()->settings->battles : 0; }
 rx::Observable<bool> RepeatRun::ObserveActive() { return ObserveDuringRun(&IsActive); }
 rx::Observable<bool> RepeatRun::ObserveLowBatteryMode() { return ObserveDuringRun(&IsLowBatteryMode); }
-Task<> RepeatRun::UntilOver() { co_await engine::Until(std::not_fn(&IsActive)); }
+Task<> RepeatRun::UntilOver() {
+  co_await engine::Until([] { return !IsActive() && Runs::Instance().reasonOfLast.expired(); });
+}
 
 // Saves the options after each victory.
 void RepeatRun::Win(const proto::BattleClear& clear) {

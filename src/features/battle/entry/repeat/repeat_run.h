@@ -44,7 +44,8 @@ struct RepeatRun {
   // Emits the current value, then changes. Emits nothing without a run.
   static rx::Observable<bool> ObserveActive();
   static rx::Observable<bool> ObserveLowBatteryMode();
-  static engine::Task<> UntilOver();  // for dialogs that must not open between two battles
+  // For dialogs that must open neither between two battles nor over the reason why these have ended.
+  static engine::Task<> UntilOver();
 
   // ---- for the battle
   static void Win(const proto::BattleClear& clear);

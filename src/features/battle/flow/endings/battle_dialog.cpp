@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "features/battle/flow/endings/battle_party.h"
+#include "proto/enum_battle.pb.h"
 #include "ui/alerts/alert_countdown.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/until_closed.h"
@@ -10,7 +11,8 @@ namespace battle {
 
 using app::Term;
 
-engine::Task<bool> BattleDialog::ConfirmRetire() {
+engine::Task<bool> BattleDialog::ConfirmRetire(proto::ContentsType::Enum contents) {
+  if (contents == proto::ContentsType::Arena) return ui::Confirm(Term("Battle/RetireArenaBody"), Term("GiveUp"));
   const bool losesParty = BattleParty::IsInRoom() && !BattleParty::IsForRaid();
   const char* const text = BattleParty::IsAtRaid()
                                ? (losesParty ? "Battle/RetireRaidPartyBody" : "Battle/RetireRaidBody")

@@ -14,7 +14,8 @@ bool BattleParty::IsInRoom() { return GrpcManager::IsInRoom(); }
 bool BattleParty::IsForRaid() { return social::party::CurrentParty::Get().IsForRaid(); }
 
 bool BattleParty::IsAtRaid() {
-  return IsInRoom() && social::party::CurrentParty::Get().CurrentRoom()->Property().RaidId() != 0;
+  const auto room = social::party::CurrentParty::Get().CurrentRoom();
+  return room && room->Property().RaidId() != 0;
 }
 
 engine::Task<> BattleParty::TryLeaveAsync() { co_await social::party::CurrentParty::Get().TryLeaveAsync(); }

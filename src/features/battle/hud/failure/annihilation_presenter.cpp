@@ -47,7 +47,7 @@ const BattleFailureView& AnnihilationPresenter::ShowFailure(bool retire) {
 engine::Task<> AnnihilationPresenter::AskRetire() {
   audio::SeHelper::Select();
   const auto answer =
-      contents == ContentsType::Fortress ? BattleDialog::ConfirmGvgRetire() : BattleDialog::ConfirmRetire();
+      contents == ContentsType::Fortress ? BattleDialog::ConfirmGvgRetire() : BattleDialog::ConfirmRetire(contents);
   if (co_await answer) retireSelected.OnNext({});
 }
 

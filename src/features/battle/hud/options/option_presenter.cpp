@@ -12,8 +12,8 @@ namespace battle {
 using figures::CameraType;
 
 OptionPresenter::OptionPresenter(const InputInteractable& inputInteractable, BattleOptionView& view,
-                                 CameraOption camera)
-    : inputInteractable(inputInteractable), view(view), camera(std::move(camera)) {
+                                 CameraOption camera, proto::ContentsType_Enum contents)
+    : inputInteractable(inputInteractable), view(view), camera(std::move(camera)), contents(contents) {
   subscriptions << this->camera.types.Subscribe([this](CameraType type) { ShowCamera(type); });
   subscriptions << view.ObserveCameraClick().Subscribe([this](auto) { ToggleCamera(); });
   subscriptions << view.ObserveChatClick().Subscribe([&inputInteractable](auto) {
@@ -54,7 +54,7 @@ void OptionPresenter::ToggleCamera() {
 engine::Task<> OptionPresenter::AskRetire() {
   if (!inputInteractable.IsEnabledMenu()) co_return;
   audio::SeHelper::SubMenuOpen();
-  if (co_await BattleDialog::ConfirmRetire()) retireSubject.OnNext({});
+  if (co_await BattleDialog::ConfirmRetire(contents)) retireSubject.OnNext({});
 }
 
 }  // namespace battle

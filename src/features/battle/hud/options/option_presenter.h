@@ -7,6 +7,10 @@
 #include "features/battle/flow/endings/retire_interactor.h"
 #include "figures/presets/battle_camera_data.h"
 
+namespace proto {
+enum ContentsType_Enum : int;
+}
+
 namespace battle {
 
 class BattleOptionView;
@@ -20,7 +24,8 @@ struct CameraOption {
 
 class OptionPresenter : public IRetirePresenter, private engine::TaskOwner {
  public:
-  OptionPresenter(const InputInteractable& inputInteractable, BattleOptionView& view, CameraOption camera);
+  OptionPresenter(const InputInteractable& inputInteractable, BattleOptionView& view, CameraOption camera,
+                  proto::ContentsType_Enum contents);
 
   BattleOptionView& View() const { return view; }
 
@@ -38,6 +43,7 @@ class OptionPresenter : public IRetirePresenter, private engine::TaskOwner {
   const InputInteractable& inputInteractable;
   BattleOptionView& view;
   CameraOption camera;
+  const proto::ContentsType_Enum contents;
   bool isCameraStatic = false;
   rx::Subject<rx::Unit> retireSubject;
 };

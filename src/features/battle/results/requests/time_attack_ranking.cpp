@@ -9,6 +9,7 @@ namespace battle {
 engine::Task<TimeAttackRanking> TimeAttackRanking::Create(proto::RankingList list, net::RequestOption option) {
   std::vector<uint64_t> ids;
   for (const auto& entry : list.list()) ids.push_back(entry.target());
+  master::DatabasePlayerSummary::DiscardOwn();  // an older one would look wrong beside today's score
   const auto summaries =
       co_await master::DatabasePlayerSummary::GetAsync(std::move(ids), /*isForceUpdate=*/false, option);
 

@@ -32,6 +32,9 @@ void DungeonAreaDetailView::ShowStage(const StagePtr& stage) {
     const auto& check = stage->BattleStartCheck();
     aroundButtonView->SetDungeonStage(hasRepeats ? stage : nullptr);
     aroundButtonView->SetInteractable(check && check->IsFreePossible() && !DungeonParty::IsInRoom());
+    // Where no party may enter, the button is only needed to leave one, or to stop the search for one.
+    const bool isInParty = DungeonParty::IsInRoom() || DungeonParty::IsAutoMatching();
+    partyButtonView->Object().SetActive(stage->IsMulti() || isInParty);
   });
 }
 

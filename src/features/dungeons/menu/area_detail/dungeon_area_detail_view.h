@@ -3,6 +3,7 @@
 #pragma once
 
 #include "features/dungeons/menu/area_detail/dungeon_area_view.h"
+#include "features/dungeons/stages/party/party_button_view.h"
 #include "features/dungeons/stages/start/around_button_view.h"
 #include "features/dungeons/stages/start/dungeon_battle_start_button_view.h"
 #include "features/dungeons/stages/start/dungeon_skip_button_view.h"
@@ -35,6 +36,7 @@ class DungeonAreaDetailView : public engine::Component {
   engine::Ref<DungeonSkipButtonView> skipButtonView{this, "skipButtonView"};
   engine::Ref<AroundButtonView> aroundButtonView{this, "aroundButtonView"};
   engine::Ref<engine::Button> equipmentUsageRanking{this, "equipmentUsageRanking"};
+  engine::Ref<PartyButtonView> partyButtonView{this, "partyButtonView"};
 
   bool hasRepeats = true;
   rx::Subject<DungeonSkipResult> skipped;

@@ -96,8 +96,7 @@ Task<> SugorokuEventSystemView::ShowResultMultiSequence(const proto::SugorokuPla
   rewards.MergeFrom(reply.space_reward_list());
   ShowProgress();
   squaresView->PlayAccentedMoveEffect();
-  return common::ItemGet::Open(common::BonusFactory::CreateBonusListSummaryByRewardInfoList(rewards),
-                               {.rewardDeliveryType = master::RewardDeliveryType::MaxAsPresent});
+  return common::ItemGet::Open(common::BonusFactory::CreateBonusListSummaryByRewardInfoList(rewards));
 }
 
 void SugorokuEventSystemView::OpenLapRewards() {

@@ -56,8 +56,7 @@ engine::Task<> RouletteEventSystemView::Roll(uint32_t count) {
   amounts.Dispose();
   auto rewards = reply->lap_reward_list();
   rewards.MergeFrom(squares);
-  co_await common::ItemGet::Open(BonusFactory::CreateBonusListSummaryByRewardInfoList(rewards),
-                                 {.rewardDeliveryType = master::RewardDeliveryType::MaxAsPresent});
+  co_await common::ItemGet::Open(BonusFactory::CreateBonusListSummaryByRewardInfoList(rewards));
 }
 
 void RouletteEventSystemView::OpenLapRewards() {

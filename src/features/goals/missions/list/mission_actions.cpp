@@ -158,7 +158,7 @@ Task<> MissionActions::Present(common::Bonuses bonuses, proto::BattleClearParam 
 
   if (!voice.empty())
     delayedVoice = rx::Timer(kVoiceDelay).Subscribe([voice](auto) { audio::VoiceHelper::Play(voice); });
-  common::ItemGetOptions options{.rewardDeliveryType = master::RewardDeliveryType::MaxAsPresent};
+  common::ItemGetOptions options;
   if (experience.HasChangeExp()) options.jobExpArgs = experience;
   return common::ItemGet::Open(std::move(bonuses), options);
 }

@@ -7,6 +7,7 @@
 #include "features/guild/members/rules/guild_rights.h"
 #include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
+#include "ui/messages/notify_listener.h"
 
 namespace guild {
 namespace {
@@ -119,6 +120,7 @@ void Apply(MemberAction action, MembersTab tab, uint64_t playerId, uint64_t ownI
       SetRole(members, ownId, GuildMemberType::Member);
       return SetRole(members, playerId, GuildMemberType::Leader);
     default:
+      if (tab == MembersTab::ApprovalPending) ui::NotifyListener::Instance().CloseGuildRequest(playerId);
       return members.Remove(tab, playerId);
   }
 }

@@ -26,7 +26,8 @@ float ExpGaugeRatio(const puser::Equipment& equipment) {
 
 bool IsValuableMaterial(const puser::Equipment& material) {
   const auto category = GroupCategory(material);
-  return material.rarity() >= proto::Rarity::Sr || category == proto::EquipmentGroupCategory::StylishHead ||
+  return material.rarity() >= proto::Rarity::Sr || material.enhancement() > 0 ||
+         category == proto::EquipmentGroupCategory::StylishHead ||
          category == proto::EquipmentGroupCategory::StylishBody;
 }
 

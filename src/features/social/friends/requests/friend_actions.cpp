@@ -8,6 +8,7 @@
 #include "net/api/friend_api.h"
 #include "proto/nocontent.pb.h"
 #include "proto/social.pb.h"
+#include "ui/messages/notify_listener.h"
 
 namespace social {
 namespace {
@@ -194,8 +195,10 @@ std::vector<Category> Apply(FriendAction action, const FriendReactionResult& res
     if (action == FriendAction::SendYell) row->relation.set_can_send_yell(0);
   }
   for (const Category category : LeftLists(action)) {
-    for (const FriendRow& row : IsSettled(action, result) ? result.targetPlayers : result.responsePlayers)
+    for (const FriendRow& row : IsSettled(action, result) ? result.targetPlayers : result.responsePlayers) {
       lists.RemoveData(category, row->PlayerId());
+      if (category == Category::ApprovalPending) ui::NotifyListener::Instance().CloseFriendRequest(row->PlayerId());
+    }
   }
 
   // The other player may have accepted the request meanwhile.

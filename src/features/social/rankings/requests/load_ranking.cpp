@@ -15,6 +15,7 @@ engine::Task<RankingData> LoadRankingAsync(uint32_t rankingId, uint32_t limit, b
   std::vector<uint64_t> ids;
   for (const proto::Ranking& entry : list->list()) ids.push_back(entry.target());
   if (isOfGuilds) co_return RankingData::OfGuilds(*list, co_await master::DatabaseGuildSummary::GetAsync(ids));
+  master::DatabasePlayerSummary::DiscardOwn();  // an older one would look wrong beside today's score
   co_return RankingData::OfPlayers(*list, co_await master::DatabasePlayerSummary::GetAsync(ids));
 }
 
