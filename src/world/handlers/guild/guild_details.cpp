@@ -10,7 +10,6 @@
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "world/handlers/goals/guild_missions.h"
-#include "world/handlers/guild/deputies.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/facilities.h"
 #include "world/handlers/guild/guilds.h"
@@ -105,7 +104,6 @@ proto::GuildDetail OwnDetail(Request& request) {
   LimitDate(request, *guild.mutable_name_changed_at());  // the next change has to wait
   auto detail = DetailOf(request, guild.id());
   detail.set_role(request.Data().guild_info().guild_member_role());
-  detail.set_is_new_deputy(IsNewDeputy(request, request.PlayerId()));
   detail.set_is_logined(HasLoggedIntoGuild(request));
   if (const auto end = SymbolLockedUntil(request, detail.guild().id()))
     detail.set_enable_update_symbol_at(app::AppDateTime::GetUtcHexText(*end));

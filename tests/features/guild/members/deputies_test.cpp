@@ -112,31 +112,23 @@ TEST_F(Newcomer, IsAppointedOncePerMembership) {
 }
 
 TEST_F(Newcomer, ExpelsNobodyInFirstWeek) {
-  constexpr auto kRefused = ApiErrorCode::GuildPermissionError;
   LogIn();
   Join();
   VisitHallAfter(1);
   ASSERT_TRUE(IsDeputy());
   const auto members = [this] { return Ask(net::GuildApi::DetailAsync())->members_size(); };
   const int before = members();
-  scene::Transition::Jump("guild_members");
-  Settle();
-  Press("Manage/buttonTab");
-  engine::simulation::Press("buttons.6");  // disabled
-  EXPECT_TRUE(Shows("You can do this once you have been in the guild for a week."));
-  const auto refusal = [](ApiErrorCode::Code* answer) -> engine::Task<> {
-    *answer = ApiErrorCode::Get((co_await net::GuildMemberApi::ExcludeAsync(sample::kTamsin))->error());
+  const auto expel = [this] {
+    scene::Transition::Jump("guild_members");
+    Settle();
+    for (const char* button : {"Manage/buttonTab", "buttons.6", "positiveButton"}) Press(button);
   };
-  auto code = ApiErrorCode::None;
-  Await(refusal(&code));
-  EXPECT_EQ(code, kRefused);
+  expel();
+  WaitForText("New deputies can after a week in the guild.");
+  EXPECT_EQ(members(), before);
 
   VisitHallAfter(6);
-  scene::Transition::Jump("guild_members");
-  Settle();
-  Press("Manage/buttonTab");
-  Press("buttons.6");
-  Press("positiveButton");
+  expel();
   EXPECT_EQ(members(), before - 1);
 }
 

@@ -12,7 +12,6 @@
 #include "features/gvg/field/rules/stick.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
-#include "net/api/guild_api.h"
 #include "pmisc/guild.pb.h"
 #include "proto/account.pb.h"
 #include "realtime/server/web_socket_host.h"
@@ -208,10 +207,7 @@ TEST_F(WarFieldJourney, DeputySurrendersForBotsOnlyAfterAWeek) {
   world.Player().Get<pmisc::GuildMember>().set_last_joined_at(
       app::AppDateTime::GetUtcHexText(app::AppDateTime::FromUnixTime(world.UnixNow()).AddDays(-2)));
   Enter();
-  Await(net::GuildApi::DetailAsync());  // as in the guild's hall
-  Press("mapButton");
-  engine::simulation::Press("surrenderButton");  // disabled
-  EXPECT_TRUE(Shows("You can do this once you have been in the guild for a week."));
+  EXPECT_FALSE(me().isMaster);
   WebuSocketManager::Instance().Send(to_server::Surrender{});
   player.Wait(1);
   EXPECT_EQ(own().myState, eWarState::War);

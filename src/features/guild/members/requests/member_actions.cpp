@@ -3,9 +3,7 @@
 #include <algorithm>
 
 #include "app/text/localized_format_string.h"
-#include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/members/rules/guild_rights.h"
-#include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
 #include "ui/messages/notify_listener.h"
 
@@ -47,6 +45,7 @@ constexpr struct {
     {Approve, Code::GuildMemberLimitError, "Guild/MessageMembersMembersFull"},
     {Approve, Code::NoAddOrRemoveGuildMemberInGvgError, "Guild/MessageMembersApproveErrorGvG"},
     {Approve, Code::GveInSessionError, "GvE/DialogBodyFunctionalLimitation"},
+    {Expel, Code::GuildPermissionError, "Guild/MessageMembersExpulsionErrorNew"},
     {Expel, Code::NoAddOrRemoveGuildMemberInGvgError, "Guild/MessageMembersExpulsionErrorGvG"},
     {Expel, Code::GveInSessionError, "GvE/DialogBodyFunctionalLimitation"},
 };
@@ -101,8 +100,7 @@ std::vector<MemberAction> ActionsOf(MembersTab tab, GuildMemberType own, GuildMe
 bool IsPossible(MemberAction action, GuildMemberType own, const proto::GuildMember& member) {
   if (action == ReceiveYell) return member.has_yell() != 0;
   if (action == SendYell) return member.can_send_yell() != 0;
-  if (!HasRight(own, GuildRight::AnswerRequests)) return false;
-  return action != Expel || GuildUtils::OwnGuild()->is_new_deputy() == 0;
+  return HasRight(own, GuildRight::AnswerRequests);
 }
 
 Task<Code> Send(MemberAction action, uint64_t playerId) {

@@ -22,8 +22,7 @@ enum class MemberAction {
 
 // Returns the buttons of a row. `own` is the player's role, `other` that of the row's member.
 std::vector<MemberAction> ActionsOf(MembersTab tab, net::GuildMemberType own, net::GuildMemberType other, bool isSelf);
-// Tells whether a button is enabled. Plain members see the buttons for requests, and new deputies those for expelling,
-// but can't use them.
+// Tells whether a button is enabled. Plain members see the buttons for requests, but can't use them.
 bool IsPossible(MemberAction action, net::GuildMemberType own, const proto::GuildMember& member);
 
 // ---- all actions except yells

@@ -6,12 +6,10 @@
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
-#include "features/guild/hall/rules/guild_utils.h"
 #include "features/gvg/field/client_const.h"
 #include "features/gvg/field/war_question.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
-#include "proto/guild.pb.h"
 #include "scene/back_key_event.h"
 
 namespace gvg {
@@ -73,10 +71,7 @@ void FullMapManager::Update() {
   if (!player) return;
   ShowPins(own.GetTeam());
   ShowCounts(*own.GetWar(), player->team);
-  const auto guild = guild::GuildUtils::OwnGuild();
-  const bool isNewDeputy = guild && guild->is_new_deputy() != 0;
-  surrenderButton->Object().SetActive((player->isMaster || isNewDeputy) && own.myState == eWarState::War);
-  surrenderButton->SetInteractable(player->isMaster);
+  surrenderButton->Object().SetActive(player->isMaster && own.myState == eWarState::War);
 }
 
 // Returns the size change of a new pin, which pulses for a few seconds after the player first sees it.
