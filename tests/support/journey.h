@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/build_information/server_information.h"
+#include "app/clock/app_date_time.h"
 #include "app/singleton.h"
 #include "assets/downloads/game_path.h"
 #include "engine/loop/frame_loop.h"
@@ -19,6 +20,8 @@ class Journey {
  public:
   explicit Journey(const world::GameWorld::Settings& settings = {}) : world(settings) {
     game::UseLocalWorld(world.Address());
+    // Tests write dates before the client gets its first reply, and the machine may be in another time zone.
+    app::AppDateTime::SyncServerTimeFromUnix(std::to_string(world.UnixNow()));
     others << loop.Every(engine::Phase::EndOfFrame, [this] { MoveOthers(); });
   }
   ~Journey() {
