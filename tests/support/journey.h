@@ -20,8 +20,8 @@ class Journey {
  public:
   explicit Journey(const world::GameWorld::Settings& settings = {}) : world(settings) {
     game::UseLocalWorld(world.Address());
-    // Until the first reply the client would use the machine's clock, which may show another day than the world's.
-    app::AppDateTime::SyncServerTime(app::AppDateTime::FromUnixTime(world.UnixNow()));
+    // Tests write dates before the client gets its first reply, and the machine may be in another time zone.
+    app::AppDateTime::SyncServerTimeFromUnix(std::to_string(world.UnixNow()));
     others << loop.Every(engine::Phase::EndOfFrame, [this] { MoveOthers(); });
   }
   ~Journey() {

@@ -1,7 +1,9 @@
 #include "assets/downloads/storage.h"
 
 #include <algorithm>
+#include <functional>
 #include <iterator>
+#include <mutex>
 
 #include "app/clock/app_date_time.h"
 #include "app/save_data/save_data.h"
@@ -33,6 +35,18 @@ ResourceListFile CacheFile() {
   return {GamePath::RootDirectory() / "resource.cache", app::BuildInformation::Instance().cacheCipher};
 }
 std::filesystem::path DownloadedListFile() { return GamePath::RootDirectory() / "downloaded.list"; }
+
+// Returns a function that saves the list. Workers may run it late, so an older list never replaces a newer one.
+std::function<void()> ListWriter(const ResourceList& downloaded) {
+  static std::mutex inUse;
+  static uint64_t latest = 0, written = 0;
+  return [file = DownloadedListFile(), list = downloaded, number = ++latest] {
+    const std::lock_guard lock(inUse);
+    if (number < written) return;
+    WriteDownloadedList(file, list);
+    written = number;
+  };
+}
 
 void Remove(const std::filesystem::path& file) {
   std::error_code problem;
@@ -222,7 +236,7 @@ void Storage::RecreateDirectory() {
 void Storage::Save() {
   if (!std::exchange(isSaveRequestDownloadList, false)) return;
   try {
-    WriteDownloadedList(DownloadedListFile(), downloaded);
+    ListWriter(downloaded)();
   } catch (const std::exception& problem) {
     engine::LogWarning(problem.what());
   }
@@ -230,8 +244,7 @@ void Storage::Save() {
 
 Task<> Storage::SaveAsync() {
   if (!std::exchange(isSaveRequestDownloadList, false)) co_return;
-  const auto writing =
-      engine::OnWorker([file = DownloadedListFile(), list = downloaded] { WriteDownloadedList(file, list); });
+  const auto writing = engine::OnWorker(ListWriter(downloaded));
   try {
     co_await writing;
   } catch (const std::exception& problem) {

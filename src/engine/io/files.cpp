@@ -3,7 +3,6 @@
 #include <fcntl.h>
 #include <unistd.h>
 
-#include <array>
 #include <cerrno>
 #include <mutex>
 #include <system_error>
@@ -75,9 +74,8 @@ void ReplaceFile(const std::filesystem::path& file, std::string_view content) {
 
   auto beside = file;
   beside += ".new";
-  // Threads that replace the same file take turns, as they write the same file beside it.
-  static std::array<std::mutex, 16> turns;
-  const std::lock_guard turn(turns[std::filesystem::hash_value(file) % turns.size()]);
+  static std::mutex inUse;  // threads that replace the same file would both write the one beside it
+  const std::lock_guard lock(inUse);
   try {
     Write(beside, content);
     if (rename(beside.c_str(), file.c_str()) != 0) Fail("replace", file);

@@ -1,5 +1,7 @@
 #include "assets/downloads/storage.h"
 
+#include <future>
+
 #include "assets/content_test.h"
 #include "engine/errors.h"
 
@@ -167,6 +169,23 @@ TEST_F(StorageTest, RemembersDownloadedFiles) {
   Storage::Instance().RecreateDirectory();
   EXPECT_FALSE(Storage::Instance().IsDownloaded(2));
   EXPECT_FALSE(exists(File(lost)));
+}
+
+TEST_F(StorageTest, LateSaveDoesNotReplaceANewerOne) {
+  Offer(1, "one");
+  Offer(2, "two");
+  Publish(5);
+  ASSERT_TRUE(LoadList());
+  std::promise<void> end;
+  const auto ended = end.get_future().share();
+  for (int i = 0; i < 99; ++i) engine::RunOnWorker([ended] { ended.wait(); });
+  Storage::Instance().AddDownloadedList(1);
+  const auto late = Storage::Instance().SaveAsync();
+  Storage::Instance().AddDownloadedList(2);
+  Storage::Instance().Save();
+  end.set_value();
+  ASSERT_TRUE(StepUntil([&] { return late.IsDone(); }));
+  EXPECT_EQ(ReadDownloadedList(File("downloaded.list")).size(), 2);
 }
 
 TEST_F(StorageTest, DeletesNothingWithoutItsOwnFolder) {

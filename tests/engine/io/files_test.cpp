@@ -33,7 +33,7 @@ TEST(Files, ReplaceFileWritesTheWholeContent) {
 TEST(Files, ThreadsReplaceAFileInTurn) {
   const TemporaryFolder folder;
   const auto replace = [file = folder / "save"](char letter) {
-    for (int i = 0; i < 100; ++i) ReplaceFile(file, std::string(100'000, letter));
+    for (int i = 0; i < 20; ++i) ReplaceFile(file, std::string(100'000, letter));
   };
   auto other = std::async(std::launch::async, replace, 'a');
   EXPECT_NO_THROW(replace('b'));

@@ -175,6 +175,10 @@ TEST_F(Tweens, SequencesPlayBackwards) {
   EXPECT_EQ(Steps(2, 0.75), (Values{0.25, 0}));
 }
 
+TEST_F(Tweens, SequencesRefuseEndlessMembers) {
+  EXPECT_THROW(Sequence().Append(Count(0, 1, 1).SetLoops(Tween::kEndless)), InvalidOperation);
+}
+
 TEST_F(Tweens, HooksMayMoveTheTween) {
   Sequence sequence;
   sequence.Append(Count(0, 1, 1)).AppendCallback([&] { sequence.Kill(); }).Append(Count(5, 6, 1)).Play();

@@ -62,6 +62,13 @@ TEST_F(ChatTest, LoginSubscribesToBadgesWorldAndGuild) {
   EXPECT_TRUE(WaitFor("7 guild_10"));
 }
 
+TEST_F(ChatTest, NextLoginSubscribesAnew) {
+  ASSERT_TRUE(Login());
+  ASSERT_TRUE(Login());
+  EXPECT_THAT(relay.Asked(), ElementsAre("2 old", "6 _badge_3", "6 world_1", "6 guild_9",  //
+                                         "2 old", "6 _badge_3", "6 world_1", "6 guild_9"));
+}
+
 TEST_F(ChatTest, SessionIsNeverSentUnencryptedToAnotherMachine) {
   const std::string own = relay.Url();
   const std::string port = own.substr(own.rfind(':'));
@@ -120,6 +127,11 @@ TEST_F(ChatTest, FullChannelDoesntPreventRestoringTheOthers) {
   const auto all = relay.Asked();
   EXPECT_THAT(std::vector(all.end() - 5, all.end()),
               ElementsAre("2 old", "6 _badge_3", "6 _badge_3", "6 guild_9", "6 world_1"));
+  // Once the refusal has arrived, the player can choose the channel again.
+  EXPECT_TRUE(StepUntil([&] {
+    chat.ChatSubscribeAsync("world_1").Forget();
+    return relay.Asked().size() > all.size();
+  }));
 }
 
 TEST_F(ChatTest, RepeatedlyLostConnectionIsRestoredWithoutAMessage) {
@@ -146,9 +158,10 @@ TEST_F(ChatTest, OneChannelOfEachCategory) {
   ask(chat.ChatSubscribeAsync("world_21"));   // a beginners' channel, which replaces the world channel
   ask(chat.ChatSubscribeAsync("grp_4"));
   ask(chat.ChatUnsubscribeAsync("grp_4"));
+  ask(chat.ChatSubscribeAsync("grp_4"));
   const auto all = relay.Asked();
   EXPECT_THAT(std::vector(all.begin() + static_cast<long>(before), all.end()),
-              ElementsAre("7 world_1", "6 world_21", "6 grp_4", "7 grp_4"));
+              ElementsAre("7 world_1", "6 world_21", "6 grp_4", "7 grp_4", "6 grp_4"));
   EXPECT_THROW(ask(chat.ChatSubscribeAsync("team_1")), engine::ArgumentError);
 }
 

@@ -177,6 +177,16 @@ TEST_F(WarRulesTest, EndOfFortressBoostIsToldOnce) {
   EXPECT_EQ(Sent<from_server::PushMessage>(), told + 1);
 }
 
+TEST_F(WarRulesTest, BeastsReturnAfterTheirCoolTime) {
+  const BeastInfo& beast = Model().beastInfos[0];
+  Play(beast.delaySec);
+  Change().KilledBeast(beast.id, eTeam::Red);
+  Play(beast.coolTime - 1);
+  EXPECT_FALSE(Model().beasts.contains(beast.id));
+  Play(1);
+  EXPECT_TRUE(Model().beasts.contains(beast.id));
+}
+
 TEST_F(WarRulesTest, FacilityTakenInAnotherBattleIsNotTakenAgain) {
   rules.battleSeconds = 1000;
   const int mill = Mill();

@@ -1,4 +1,4 @@
-// The published chances of a gacha, computed from the master data. The server draws; these only inform.
+// The published chances of a gacha, computed from the master data. The local world draws by them, too.
 
 #pragma once
 
