@@ -84,7 +84,7 @@ class Battles {
   messages::RaidStatsResponse RaidStats(uint64_t playerId, uint32_t raidId);
   int64_t UnixNow() const { return unixNow(); }
   void FollowOrders(Battle& battle, Lineup& lineup);
-  // Players who have won their last battle without an order, with its stage.
+  // Players who have won their last battle in semi-auto mode without an order, with its stage.
   std::map<uint64_t, uint32_t> unattended;
   // Runs `work` with the clock set to that earlier time.
   void At(int64_t unixTime, const std::function<void()>& work);

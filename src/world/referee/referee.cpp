@@ -462,7 +462,8 @@ void Referee::End(bool attackersWin) {
   for (const auto& deck : fight.decks) {
     if (deck.playerId == 0) continue;
     const bool isVictor = attackersWin == battle->Attacks(deck);
-    if (isVictor && !deck.hasOrders) battles.unattended[deck.playerId] = fight.stage.id();
+    if (isVictor && !deck.hasOrders && deck.autoMode == messages::AutoMode::SemiAuto)
+      battles.unattended[deck.playerId] = fight.stage.id();
     battles.Settle(deck.playerId, [&](Request& request) {
       auto result = SettleBattle(request, fight, isVictor);
       kind->Report(deck.playerId, result);

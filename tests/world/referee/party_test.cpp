@@ -299,11 +299,14 @@ TEST_F(PartyReferee, DefeatEndsSoonerWithoutOrders) {
 }
 
 TEST_F(PartyReferee, SkillsWaitForNobodyAfterAVictoryWithoutOrders) {
-  const auto skillsAtFirst = [this](bool hasOrder) {
+  using Mode = messages::AutoMode;
+  const auto choose = [this](Mode mode) {
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::AutoModeInput), static_cast<uint8_t>(mode)});
+  };
+  const auto skillsAtFirst = [&](bool hasOrder, Mode modeAtEnd = Mode::SemiAuto) {
     OpenRoom();
     Begin(sample::kBossStage);
-    room.Raise(leader,
-               {static_cast<uint8_t>(EvCode::AutoModeInput), static_cast<uint8_t>(messages::AutoMode::SemiAuto)});
+    choose(Mode::SemiAuto);
     Show(leader, 1);
     Show(member, 1);
     world.Battles().isFrozen = false;
@@ -311,6 +314,7 @@ TEST_F(PartyReferee, SkillsWaitForNobodyAfterAVictoryWithoutOrders) {
     Pass(10);
     const int skills = leader.Count(EvCode::SkillCool);
     if (hasOrder) room.Raise(leader, {static_cast<uint8_t>(EvCode::TargetInput), int16_t{1011}});
+    choose(modeAtEnd);
     for (const uint8_t wave : {1, 2, 3}) {
       Show(leader, wave);
       Show(member, wave);
@@ -322,7 +326,8 @@ TEST_F(PartyReferee, SkillsWaitForNobodyAfterAVictoryWithoutOrders) {
   };
   EXPECT_EQ(skillsAtFirst(false), 0);
   EXPECT_GT(skillsAtFirst(true), 0);
-  EXPECT_EQ(skillsAtFirst(false), 0) << "the player is back";
+  EXPECT_EQ(skillsAtFirst(false, Mode::FullAutoSwitchOff), 0) << "the player is back";
+  EXPECT_EQ(skillsAtFirst(false), 0) << "the player has left full auto to use the skills";
 }
 
 TEST_F(PartyReferee, OnlyTheLeaderPaysForARequest) {
