@@ -111,7 +111,7 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
       return true;
     }
     case EvCode::BattleRetire:
-      // Otherwise players would give up whenever they are about to lose.
+      // In the arena this is a defeat. Otherwise players would give up whenever they are about to lose.
       if (deck && battle->fight->opponentId != 0)
         battles.Settle(deck->playerId, [this](Request& request) { SettleArena(request, *battle->fight, false); });
       Retire(actorNr);

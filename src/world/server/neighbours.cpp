@@ -18,7 +18,7 @@
 namespace world {
 namespace {
 
-// Guilds that bots lead don't need them: every player there is a deputy and would be asked again and again.
+// Bots only apply to guilds that a player leads. In others every player is a deputy and would be asked again and again.
 bool AppliesToGuild(Request& request, uint64_t bot, uint64_t playerId) {
   const auto& guild = request.DataOf(playerId).guild_info();
   const bool isOfficer = guild.guild_id() != 0 && guild.guild_member_role() != proto::GuildMemberRole::Member;

@@ -18,8 +18,8 @@ bool IsUpToPlayers(Request& request, uint64_t guildId, guild::GuildRight right);
 // those who resign stay members.
 void AppointDeputy(Request& request);
 
-// Tells whether bots have made the player a deputy in their first week in the guild. Until it ends, they can't expel
-// members or surrender wars, as no leader would stop them.
+// Returns whether a player is a deputy in a guild without a player as leader, and has joined less than a week ago. Such
+// deputies can't expel members or surrender wars, as no leader would stop them.
 bool IsNewDeputy(Request& request, uint64_t playerId);
 
 }  // namespace world

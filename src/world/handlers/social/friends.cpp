@@ -130,7 +130,7 @@ proto::FriendRequestResult ChangeRelations(Request& request) {
   return reply;
 }
 
-// Without players who were deleted since the client listed them.
+// Returns the players that the request names, without those who were deleted since the client listed them.
 std::vector<uint64_t> Targets(Request& request) {
   std::vector<uint64_t> targets;
   for (const uint64_t id : request.Ids("target_player_id"))
