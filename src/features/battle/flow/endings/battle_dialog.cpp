@@ -3,6 +3,7 @@
 #include "app/text/localized_format_string.h"
 #include "features/battle/flow/endings/battle_party.h"
 #include "proto/enum_battle.pb.h"
+#include "scene/links/content_scene_transition.h"
 #include "ui/alerts/alert_countdown.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/until_closed.h"
@@ -14,7 +15,7 @@ using app::Term;
 engine::Task<bool> BattleDialog::ConfirmRetire(proto::ContentsType::Enum contents) {
   if (contents == proto::ContentsType::Arena) return ui::Confirm(Term("Battle/RetireArenaBody"), Term("GiveUp"));
   const bool losesParty = BattleParty::IsInRoom() && !BattleParty::IsForRaid();
-  const char* const text = BattleParty::IsAtRaid()
+  const char* const text = scene::IsRaid(contents)
                                ? (losesParty ? "Battle/RetireRaidPartyBody" : "Battle/RetireRaidBody")
                                : (losesParty ? "Battle/RetireDialogPartyBody" : "Battle/RetireDialogBody");
   return ui::Confirm(Term(text), Term("GiveUp"));

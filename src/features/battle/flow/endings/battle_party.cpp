@@ -13,11 +13,6 @@ bool BattleParty::IsInRoom() { return GrpcManager::IsInRoom(); }
 
 bool BattleParty::IsForRaid() { return social::party::CurrentParty::Get().IsForRaid(); }
 
-bool BattleParty::IsAtRaid() {
-  const auto room = social::party::CurrentParty::Get().CurrentRoom();
-  return room && room->Property().RaidId() != 0;
-}
-
 engine::Task<> BattleParty::TryLeaveAsync() { co_await social::party::CurrentParty::Get().TryLeaveAsync(); }
 
 void BattleParty::SetStage(uint32_t stageId) {

@@ -11,7 +11,6 @@ namespace battle {
 struct BattleParty {
   static bool IsInRoom();
   static bool IsForRaid();  // the player leaves the party after this raid in any case
-  static bool IsAtRaid();
   static engine::Task<> TryLeaveAsync();
   static void SetStage(uint32_t stageId);  // does nothing unless the player is the leader
   static void GoToHeroLobby(uint32_t stageId);
