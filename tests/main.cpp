@@ -7,6 +7,7 @@
 #include <iostream>
 
 #include "engine/log.h"
+#include "engine/values/system_time.h"
 #include "support/expected_error.h"
 
 namespace {
@@ -24,6 +25,12 @@ void LimitThreads() {
   setenv("GRPC_DNS_RESOLVER", "native", 0);  // c-ares also leaks
 }
 
+// The game's calendar, its rounds and the kept saves refer to dates: each test begins at noon on a Wednesday.
+void SetDate() {
+  using namespace std::chrono;
+  engine::SetSystemNow(sys_days(2026y / December / 2) + 3h);
+}
+
 }  // namespace
 
 // A large quarantine, long call stacks and many old stack frames double a journey test's time.
@@ -39,6 +46,7 @@ int main(int argc, char** argv) {
     return 1;
   }
   LimitThreads();
+  SetDate();
   setenv("FONTCONFIG_FILE", std::filesystem::absolute("tests/support/fonts.conf").c_str(), 0);
   testing::InitGoogleMock(&argc, argv);
   const engine::LogListener errors(FailOnError);

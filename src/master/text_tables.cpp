@@ -5,13 +5,13 @@
 #include <google/protobuf/text_format.h>
 
 #include <algorithm>
-#include <ctime>
 #include <set>
 
 #include "app/clock/app_date_time.h"
 #include "engine/errors.h"
 #include "engine/io/files.h"
 #include "engine/text/format.h"
+#include "engine/values/date_time.h"
 #include "pmaster/all.pb.h"
 #include "proto/enum_system.pb.h"
 
@@ -102,7 +102,7 @@ void MergeText(const std::string& text, const std::string& source, Message& reco
 
 std::shared_ptr<Message> ReadTextTables(const std::filesystem::path& folder, const std::filesystem::path& additions) {
   constexpr int64_t kThreeDays = 3 * 24 * 3600;
-  const int64_t now = std::time(nullptr);
+  const int64_t now = engine::DateTime::UtcNow().ToUnixSeconds();
   return ReadTextTables(folder, additions, now, BeginOfGameDay(now) - kThreeDays);
 }
 

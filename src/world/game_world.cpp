@@ -1,7 +1,6 @@
 #include "world/game_world.h"
 
 #include <atomic>
-#include <chrono>
 #include <map>
 
 #include "app/build_information/build_information.h"
@@ -11,6 +10,7 @@
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
 #include "engine/rx/disposable.h"
+#include "engine/values/date_time.h"
 #include "features/social/chat/rules/channel_holder.h"
 #include "master/master_repository.h"
 #include "master/text_tables.h"
@@ -52,10 +52,7 @@ using loopback::HttpCall;
 
 constexpr const char *kTransferPath = "/account/inherit", *kNewTransferPath = "/account/inherit/password";
 
-int64_t SystemNow() {
-  using namespace std::chrono;
-  return floor<seconds>(system_clock::now().time_since_epoch()).count();
-}
+int64_t SystemNow() { return engine::DateTime::UtcNow().ToUnixSeconds(); }
 
 // Sets the time zone of the game's clock, without which no table with dates can be read.
 double SetTimeZone(const GameWorld::Settings& settings, int64_t unixNow) {

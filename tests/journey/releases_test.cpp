@@ -8,6 +8,7 @@
 #include "app/build_information/build_information.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/io/files.h"
+#include "engine/values/system_time.h"
 #include "journey/day.h"
 #include "master/cache_file.h"
 #include "master/text_tables.h"
@@ -35,7 +36,7 @@ std::shared_ptr<const puser::Player> Me() { return app::StoredContext::Instance(
 world::GameWorld::Settings After(int days) {
   using namespace std::chrono;
   const sys_seconds made = sys_days(2027y / January / 6) + 12h;
-  return {.secondsLater = (made + hours(24 * days) - floor<seconds>(system_clock::now())).count(),
+  return {.secondsLater = (made + hours(24 * days) - floor<seconds>(engine::SystemNow())).count(),
           .followsCalendar = true};
 }
 

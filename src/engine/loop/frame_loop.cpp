@@ -9,6 +9,7 @@
 #include "engine/errors.h"
 #include "engine/log_time.h"
 #include "engine/loop/callback_list.h"
+#include "engine/values/system_time.h"
 
 namespace engine {
 namespace {
@@ -71,7 +72,7 @@ struct FrameLoop::State {
   FrameTime time;
   double fixedRest = 0;
   WallClock wall;
-  std::chrono::system_clock::time_point start = std::chrono::system_clock::now();
+  std::chrono::system_clock::time_point start = SystemNow();
   std::shared_ptr<Inbox> inbox = std::make_shared<Inbox>();
   std::array<CallbackList, kPhases> every;
   std::array<std::vector<std::shared_ptr<std::function<void()>>>, kPhases> once;

@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "engine/text/pattern_reader.h"
 #include "engine/text/scanner.h"
+#include "engine/values/system_time.h"
 
 namespace engine {
 namespace {
@@ -55,12 +56,12 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 DateTime DateTime::Max() { return DateTime(EndTicks - 1); }
 
 DateTime DateTime::UtcNow() {
-  const auto sinceEpoch = system_clock::now().time_since_epoch();
+  const auto sinceEpoch = SystemNow().time_since_epoch();
   return DateTime(UnixEpochTicks + duration_cast<nanoseconds>(sinceEpoch).count() / 100);
 }
 
 DateTime DateTime::LocalNow() {
-  const std::time_t now = std::time(nullptr);
+  const std::time_t now = system_clock::to_time_t(SystemNow());
   std::tm local{};
   localtime_r(&now, &local);
   return UtcNow() + TimeSpan(0, 0, local.tm_gmtoff);

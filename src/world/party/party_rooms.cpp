@@ -1,10 +1,10 @@
 #include "world/party/party_rooms.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "app/text/alike_names.h"
 #include "engine/text/characters.h"
+#include "engine/values/date_time.h"
 #include "engine/values/guid.h"
 #include "features/social/party/rules/party_event.h"
 #include "features/social/party/rules/party_name.h"
@@ -550,7 +550,7 @@ void PartyRooms::StartMatching(uint64_t playerId, uint32_t stageId) {
   RequireThat(seekers[playerId].emplace(stageId, now).second, ErrorCode::AutoMatchingAlreadyStarted);
   Response notice;
   notice.mutable_auto_matching_start_stage()->set_stage_id(stageId);
-  notice.mutable_auto_matching_start_stage()->set_start_at(std::time(nullptr));
+  notice.mutable_auto_matching_start_stage()->set_start_at(engine::DateTime::UtcNow().ToUnixSeconds());
   TellParty(playerId, notice);
 
   // A player without a party can be matched with another player or with a party. Two parties are never merged.

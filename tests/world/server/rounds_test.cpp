@@ -1,7 +1,6 @@
 // The world and a client keep running while events, contests and seasons end and the next ones begin.
 
-#include <ctime>
-
+#include "engine/values/date_time.h"
 #include "master/look_up.h"
 #include "master/row_text.h"
 #include "pmaster/event.pb.h"
@@ -23,7 +22,7 @@ constexpr int64_t kHour = 3600;
 // Seconds until eight in the evening of the last day of a season, on which an event ends, too.
 int64_t SecondsToTheLastEvening() {
   constexpr int64_t kSeason = 28 * 24 * kHour;
-  return kSeason - (std::time(nullptr) - master::FirstRound()) % kSeason - 8 * kHour;
+  return kSeason - (engine::DateTime::UtcNow().ToUnixSeconds() - master::FirstRound()) % kSeason - 8 * kHour;
 }
 
 struct Rounds : support::JourneyTest {
