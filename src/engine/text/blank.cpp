@@ -3,6 +3,8 @@
 #include <unicode/uchar.h>
 #include <unicode/utf8.h>
 
+#include "engine/text/characters.h"
+
 namespace engine {
 
 bool IsBlank(std::string_view text) { return Trim(text).empty(); }
@@ -19,6 +21,20 @@ std::string_view Trim(std::string_view text) {
     end = i;
   }
   return text.substr(begin, end - begin);
+}
+
+std::string InOneLine(std::string_view text) {
+  std::string line;
+  for (size_t at = 0; at < text.size();) {
+    const size_t begin = at;
+    NextCharacter(text, at);
+    const auto character = text.substr(begin, at - begin);
+    if (!IsBlank(character))
+      line += character;
+    else if (!line.ends_with(' '))
+      line += ' ';
+  }
+  return line;
 }
 
 }  // namespace engine

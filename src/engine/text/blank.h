@@ -1,7 +1,8 @@
-// Detects and removes white space in all scripts.
+// Detects, removes and joins white space in all scripts.
 
 #pragma once
 
+#include <string>
 #include <string_view>
 
 namespace engine {
@@ -10,5 +11,7 @@ namespace engine {
 bool IsBlank(std::string_view text);
 // Removes white space at both ends.
 std::string_view Trim(std::string_view text);
+// Replaces line breaks and gaps by single spaces.
+std::string InOneLine(std::string_view text);
 
 }  // namespace engine

@@ -184,7 +184,9 @@ float WantedSize(const SceneObject& object, Axis axis) {
   const auto* const element = object.Get<LayoutElement>();
   if (!element) return ContentSize(object, axis);
   const float fixed = element->Preferred(axis);
-  return fixed >= 0 ? fixed : std::max(element->Min(axis), ContentSize(object, axis));
+  if (fixed >= 0) return fixed;
+  const float content = ContentSize(object, axis);
+  return std::max(element->Min(axis), axis == Axis::Vertical ? std::min(content, element->MaxHeight()) : content);
 }
 
 void PlaceFromEdge(RectTransform& rect, Axis axis, float distance, float size) {

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <limits>
 #include <optional>
 
 #include "engine/ui/anchor.h"
@@ -15,6 +16,7 @@ namespace engine {
 struct ElementRules {
   float width = -1, height = -1;  // override the content's size unless negative
   float minWidth = 0, minHeight = 0;
+  float maxHeight = std::numeric_limits<float>::infinity();
   float grow = 0;                                // share of the free space along the flow
   std::optional<BoxAlign> align = std::nullopt;  // overrides the box's alignment
   bool isFloating = false;                       // excluded from the arrangement
@@ -33,6 +35,7 @@ class LayoutElement final : public Widget {
   void SetPreferredWidth(float value) { Change(&ElementRules::width, value); }
   void SetPreferredHeight(float value) { Change(&ElementRules::height, value); }
   float Min(Axis axis) const { return axis == Axis::Horizontal ? rules->minWidth : rules->minHeight; }
+  float MaxHeight() const { return rules->maxHeight; }
   void SetMinWidth(float value) { Change(&ElementRules::minWidth, value); }
   float Grow() const { return rules->grow; }
   bool IsFloating() const { return rules->isFloating; }

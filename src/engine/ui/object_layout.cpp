@@ -18,10 +18,10 @@ namespace {
 constexpr std::string_view kFlowKeys[] = {"@row", "@column", "@grid", "@stack"};
 
 constexpr std::string_view kObjectKeys[] = {
-    "@name",   "@type",   "@count",    "@components", "@children", "@plate",     "@label",  "@icon",    "@row",
-    "@column", "@grid",   "@stack",    "@columns",    "@gap",      "@padding",   "@align",  "@justify", "@size",
-    "@width",  "@height", "@grow",     "@self",       "@minWidth", "@minHeight", "@at",     "@margin",  "@offset",
-    "@area",   "@rect",   "@position", "@angles",     "@scale",    "@layer",     "@active",
+    "@name",   "@type",   "@count", "@components", "@children", "@plate",     "@label",     "@icon",    "@row",
+    "@column", "@grid",   "@stack", "@columns",    "@gap",      "@padding",   "@align",     "@justify", "@size",
+    "@width",  "@height", "@grow",  "@self",       "@minWidth", "@minHeight", "@maxHeight", "@at",      "@margin",
+    "@offset", "@area",   "@rect",  "@position",   "@angles",   "@scale",     "@layer",     "@active",
 };
 
 // The anchors for the values of "@at". If minimum and maximum differ, the object is stretched between them.
@@ -69,7 +69,8 @@ void CheckObjectKeys(const Layout& layout) {
 }
 
 void ApplySize(SceneObject& object, const Layout& layout) {
-  constexpr std::string_view kKeys[] = {"@size", "@width", "@height", "@minWidth", "@minHeight", "@grow", "@self"};
+  constexpr std::string_view kKeys[] = {"@size",      "@width",     "@height", "@minWidth",
+                                        "@minHeight", "@maxHeight", "@grow",   "@self"};
   if (std::ranges::none_of(kKeys, [&](std::string_view key) { return Says(layout[key]); })) return;
   auto& element = object.GetOrAdd<LayoutElement>();
   ElementRules rules = element.Rules();
@@ -149,6 +150,7 @@ void ReadValue(const Layout& layout, ElementRules& rules) {
   rules.height = LengthOf(layout["@height"], size.y);
   rules.minWidth = LengthOf(layout["@minWidth"]);
   rules.minHeight = LengthOf(layout["@minHeight"]);
+  rules.maxHeight = LengthOf(layout["@maxHeight"], ElementRules().maxHeight);
   rules.grow = LengthOf(layout["@grow"]);
   if (const Layout given = layout["@self"]; Says(given)) given.Read(rules.align.emplace());
 }

@@ -58,6 +58,16 @@ TEST_F(Gallery, GuildHallWithALongBoard) {
   Look();
 }
 
+TEST_F(Gallery, GuildWithALongIntroduction) {
+  std::string lines;
+  for (int i = 0; i < 40; ++i) lines += "-\n";
+  world.Shared().Get<pmisc::GuildList>().mutable_list(2)->set_description(lines);
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  guild::GuildUtils::JumpGuild(3);
+  Look();
+}
+
 TEST_F(Gallery, GuildSearch) {
   Open("guild_search");
   for (const std::string tab : {"Suggestions", "Search", "Your request"}) {

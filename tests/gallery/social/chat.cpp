@@ -5,6 +5,7 @@
 #include "features/social/party/rules/party_instance.h"
 #include "gallery/gallery.h"
 #include "proto/common.pb.h"
+#include "proto/stored_data.pb.h"
 #include "scene/back_key_event.h"
 
 namespace {
@@ -49,6 +50,18 @@ TEST_F(Gallery, ChatWindow) {
   Press("selectButton");
   player.Settle();
   Look("conversation");
+}
+
+TEST_F(Gallery, ChatWithALongBoard) {
+  JoinGuild();
+  auto& board = *world.Player().Get<proto::StoredData>().mutable_guild_info()->mutable_guild_board_announcement();
+  board.set_is_guild_announcement(1);
+  for (int i = 0; i < 40; ++i) *board.mutable_message() += "Monday\n";
+  Open();
+  social::ChatWindow::Open();
+  player.Settle();
+  ChatGallery::Select(*this, "Guild");
+  Look();
 }
 
 TEST_F(Gallery, ChatSettings) {

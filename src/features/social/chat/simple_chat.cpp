@@ -6,7 +6,6 @@
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "engine/text/blank.h"
-#include "engine/text/characters.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/rect_transform.h"
 #include "features/common/unlocks/rules/dungeon_names.h"
@@ -24,32 +23,14 @@ namespace social {
 using app::Term;
 using engine::Task;
 
-namespace {
-
-// With single blanks for line breaks and gaps: what follows them would look like a post without an author.
-std::string InOneLine(std::string_view text) {
-  std::string line;
-  for (size_t at = 0; at < text.size();) {
-    const size_t begin = at;
-    engine::NextCharacter(text, at);
-    const auto character = text.substr(begin, at - begin);
-    if (!engine::IsBlank(character))
-      line += character;
-    else if (!line.ends_with(' '))
-      line += ' ';
-  }
-  return line;
-}
-
-}  // namespace
-
 Task<std::string> FeedText(net::ChatPost post) {
   // A new account has no name yet. Only the server's comments are shown without one.
   const std::string& nickname = post->user().nickname();
   const std::string name = engine::IsBlank(nickname) ? Term("Party/UnknownPlayer").ToString() : nickname;
   const auto attachment = AttachmentOf(*post);
   if (!attachment || attachment->partyId.empty()) {
-    const std::string text = InOneLine(post->message().message());
+    // Text after a line break or gap would look like a post without an author.
+    const std::string text = engine::InOneLine(post->message().message());
     co_return IsCommentary(*post) ? text : Term("Chat/LabelSimpleChatMessage", name, text).ToString();
   }
   const std::string header = attachment->raidId == 0 ? Term("Chat/Recruit") : Term("Chat/Reinforcement");

@@ -1,4 +1,5 @@
 #include "features/guild/members/requests/member_actions.h"
+#include "pmisc/guild.pb.h"
 #include "proto/player.pb.h"
 #include "scene/args/social_args.h"
 #include "support/journey_test.h"
@@ -89,6 +90,8 @@ struct MembersJourney : support::JourneyTest {
 
 TEST_F(MembersJourney, LeaderCheersAllAndAcceptsRequest) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  for (auto& request : *world.Shared().Get<pmisc::GuildMemberRequestList>().mutable_list())
+    if (request.player_id() == sample::kFenwick) request.set_comment("I bring\nmy own books.");
   Open("guild_members");
   const uint64_t coins = Stored().player().guild_coin();
   Press("buttonYellAll");

@@ -5,6 +5,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/save_data/save_data.h"
+#include "engine/text/blank.h"
 #include "net/api/enumerations.h"
 #include "proto/player.pb.h"
 
@@ -87,7 +88,7 @@ MemberRow GuildMembers::RowOf(const proto::GuildMemberRequest& request, MembersL
   const auto row = std::make_shared<proto::GuildMember>();
   auto& player = *row->mutable_player_summary() = request.player_summary();
   player.set_guild_member_type(static_cast<uint32_t>(net::GuildMemberType::None));
-  if (list == MembersList::ApprovalPending) player.set_comment(request.request_comment());
+  if (list == MembersList::ApprovalPending) player.set_comment(engine::InOneLine(request.request_comment()));
   return row;
 }
 
