@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "app/stored_data/player_queries.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "engine/text/blank.h"
@@ -294,8 +295,10 @@ bool PartyNotification::IsCommitted() const {
          (party.PlayerCount() > 1 || party.CurrentRoom()->Property().State() != RoomProperty::StateNone);
 }
 
+// New players are busy until the first play is over, as its battles can't be started from a party.
 bool PartyNotification::IsBusy() const {
-  return SceneHelper::IsInBattle() || SceneHelper::IsInGvgField() || party.IsAutoMatching();
+  const bool isFirstPlayOver = app::IsTutorialDone(*app::StoredContext::Instance().Get<puser::Player>());
+  return !isFirstPlayOver || SceneHelper::IsInBattle() || SceneHelper::IsInGvgField() || party.IsAutoMatching();
 }
 
 }  // namespace social::party

@@ -9,6 +9,7 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/summaries/player_summaries.h"
+#include "net/api/player_api.h"
 #include "scene/surroundings.h"
 #include "streaming/notify.pb.h"
 #include "support/battle_entry.h"
@@ -400,6 +401,17 @@ TEST_F(Party, InvitationMakesRoomForABattleThatBegins) {
   support::OpenBattle(*this);
   player.Wait(1);
   EXPECT_FALSE(Shows("Tomas invites you to a party."));
+}
+
+TEST_F(Party, InvitationIsOnlyToldDuringFirstPlay) {
+  ChangePlayer("player { status: 'tmp' tutorial_step: 3 }");
+  Await(net::PlayerApi::LoadAsync());
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  master::DatabasePlayerSummary::UpdateSummary(Record<proto::PlayerSummary>("player_id: 8 nickname: 'Tomas'"));
+  while (Result(other.InviteAsync({kMira})) == 0) Settle();
+  WaitForText("Tomas invites you to a party.");
+  player.Wait(1);
+  EXPECT_EQ(journey::FindTouchable("positiveButton"), nullptr);
 }
 
 TEST_F(Party, InvitationLeadsToTheInvitersLatestParty) {
