@@ -20,6 +20,8 @@ void RowWheel::Connect(ScrollView& value, int first) {
 void RowWheel::MoveTo(int value) {
   row = value;
   scrolledAt = 0;
+  list->Area().SetVelocity({0, 0});
+  placed = list->GetContentPosition();
 }
 
 // Also called after the list's size has changed.

@@ -15,7 +15,7 @@ namespace ui {
 class RowWheel : public engine::Component {
  public:
   void Connect(ScrollView& value, int row);  // call it once the list is filled; shows the row without scrolling
-  void MoveTo(int row);                      // scrolls to the row
+  void MoveTo(int row);                      // scrolls to the row, even if the list still turns
   rx::Observable<int> ObserveChosen() const { return chosen; }  // emits rows selected by scrolling
 
  private:

@@ -117,8 +117,9 @@ TEST_F(ScrollViews, RowWheelSelectsTheMiddleRow) {
   EXPECT_EQ(rest(), 500);
   ScrollTo(list, {0, 670});
   EXPECT_EQ(rest(), 700);
+  list.Area().SetVelocity({0, 3000});
   wheel.MoveTo(0);
-  EXPECT_EQ(rest(), 0);
+  EXPECT_EQ(rest(), 0) << "the list no longer turns";
   EXPECT_THAT(chosen, ElementsAre(7));
 }
 

@@ -134,6 +134,7 @@ void DungeonTowerScreen::ShowSelected(const DungeonTowerFloor& floor) {
 engine::Task<> DungeonTowerScreen::StartBattle() {
   const auto* const floor = SelectedFloor();
   if (!floor) co_return;
+  wheel->MoveTo(RowOf(*tower, *floor));  // or the list would select other floors while it turns
   const bool isCleared = floor->status == DungeonTowerFloorStatus::Cleared;
   if (isCleared && AsksForClearedFloors() &&
       !co_await ui::Confirm(Term("Tower/ClearedConfirmation"), Term("Yes"), Term("No")))

@@ -272,10 +272,12 @@ Task<> FriendView::Perform(RowAction asked) {
 }
 
 Task<> FriendView::PerformAll(FriendAction action) {
+  const FriendRows targets =
+      model->TargetsOfAll(action, currentCategory);  // without those who come during the question
   if (const char* const question = QuestionForAll(action); question && !co_await ui::Confirm(Term(question))) co_return;
   if (action == FriendAction::Approve && model->Lists().IsFull())
     co_return ui::GeneralMessage::Instance().Post(Term("Friend/MessageFriendFrameFull"));
-  const auto result = co_await FriendRequests::SendAll(action, model->TargetsOfAll(action, currentCategory));
+  const auto result = co_await FriendRequests::SendAll(action, targets);
   ui::GeneralMessage::Instance().Post(TextOfAll(action, result));
   Take(action, result);
 }

@@ -208,8 +208,10 @@ void DonateAll(Request& request) {
 
 void ResetDonation(Request& request) {
   const auto type = request.Member<GuildDonateType>("type");
-  Pay(request, app::Currency::BlueOrb, DonationRates::Of(type).resetOrb);
   auto& today = DonationsOfToday(request, request.PlayerId());
+  const DonationRates rates = DonationRates::Of(type);
+  Require(rates.CanReset(guild::DonatedToday(today, type)), "the player can still give some today");
+  Pay(request, app::Currency::BlueOrb, rates.resetOrb);
   if (type == GuildDonateType::Dodo) today.set_dodo(0);
   if (type == GuildDonateType::StartSand) today.set_star(0);
   if (type == GuildDonateType::MoonSand) today.set_moon(0);

@@ -1,4 +1,6 @@
 #include "engine/scene/build.h"
+#include "engine/ui/scroll_area.h"
+#include "engine/ui/text.h"
 #include "features/battle/entry/repeat/repeat_run.h"
 #include "features/dungeons/dungeon_journey.h"
 #include "features/dungeons/stages/time/dungeon_fever_view.h"
@@ -451,8 +453,14 @@ TEST_F(ModesJourney, TowerIsClimbedAndSwept) {
   Settle();
   WaitForText("Floor 5");
   ScrollFloors(130);
-  Press("activeButton");
+  const auto floor = [] { return support::FindVisible("currentFloorNumberText").Get<engine::Text>()->String(); };
+  const std::string chosen = floor();
+  const glm::vec2 start = support::TouchablePoint(support::FindVisible("activeButton"));
+  support::FindVisible("floorList/scrollRect").Get<engine::ScrollArea>()->SetVelocity({0, 600});
+  support::PressAt(start);
   WaitForText("You have cleared this floor");
+  player.Wait(1);
+  EXPECT_EQ(floor(), chosen) << "the list stops turning";
   Press("negativeButton");
   ScrollFloors(-130);
   Win();

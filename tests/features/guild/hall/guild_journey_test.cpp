@@ -262,6 +262,18 @@ TEST_F(GuildJourney, MemberDonatesAndLeaves) {
   EXPECT_EQ(Scene(), "guild_formationapply");
 }
 
+TEST_F(GuildJourney, NewDayDuringQuestionMakesDonationFreeAgain) {
+  JoinGuild();
+  Open("guild_joined_top");
+  Press("positiveButton");  // the daily bonus
+  for (const char* button : {"buttonDonation", "buttonDonate", "positiveButton", "buttonReset"}) Press(button);
+  support::SetTimeOfDay(world, {5, 0, 0}, 1);
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("A new day has begun"));
+  EXPECT_EQ(Requests("/guild/donation/reset"), 0);
+  EXPECT_TRUE(Shows("Dodos (0/5)"));
+}
+
 TEST_F(GuildJourney, DonationWithoutDodosOffersSources) {
   ChangePlayer("guild_info { guild_id: 1 } player { dodo: 999 }");
   for (auto& [id, item] : *Stored().mutable_item()->mutable_list()) item.set_quantity(0);

@@ -526,6 +526,33 @@ TEST_F(ChatJourney, DisbandedGroupIsLeft) {
   EXPECT_TRUE(Shows("Tap the bar above to choose where to chat."));
 }
 
+TEST_F(ChatJourney, QuestionStaysWithItsGroupWhenAnotherDisappears) {
+  world.Shared().Merge(
+      "zuzoderaz.ChatGroupList { list { id: 3 uid: 59001 name: 'Cooks' } list { id: 4 uid: 59001 name: 'Rowers' } } "
+      "zuzoderaz.ChatGroupMemberList { list { chat_group_id: 3 uid: 7 } list { chat_group_id: 4 uid: 7 } }");
+  const auto members = [this]() -> auto& {
+    return *world.Shared().Get<zuzoderaz::ChatGroupMemberList>().mutable_list();
+  };
+  const auto isIn = [&members](uint32_t group) {
+    return std::ranges::any_of(
+        members(), [group](const auto& member) { return member.chat_group_id() == group && member.uid() == 7; });
+  };
+  LogIn();
+  auto& holder = ChannelHolder::Instance();
+  holder.group = Record<zuzoderaz::ChatGroup>("id: 1 uid: 59101 name: 'Owls'");
+  holder.category = net::ChatCategory::Group;
+  ChatWindow::Open();
+  WaitForPosts();
+  for (const char* button : {"channelButton", "Cooks/buttonTab", "actionButtons.5"}) Press(button);
+  members().erase(std::ranges::find(members(), 7u, &zuzoderaz::ChatGroupMember::uid));  // from the Owls
+  WaitForText("You are no longer in the group \"Owls\".");
+  WaitUntil([] { return std::ranges::count(Texts(), "Owls") == 0; });
+  for (int i = 0; i < 2; ++i) Press("positiveButton");
+  EXPECT_TRUE(Shows("You have left \"Cooks\"."));
+  EXPECT_FALSE(isIn(3));
+  EXPECT_TRUE(isIn(4));
+}
+
 TEST_F(ChatJourney, LongPostsAreCutToAllowedLength) {
   OpenChat();
   Tab("World");

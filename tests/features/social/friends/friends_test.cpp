@@ -135,6 +135,18 @@ TEST_F(FriendJourney, RequestAcceptedInListIsNotAskedAnyMore) {
   EXPECT_FALSE(Shows("Brannoch wants to be your friend."));
 }
 
+TEST_F(FriendJourney, RequestThatArrivesDuringQuestionIsNotDeclined) {
+  Open("friend");
+  Press("Requests to you/buttonTab");
+  Press("buttonRejectAll");
+  world.Player().Merge("proto.PlayerOtherList { others { player_id: 59002 is_friend_approval: 1 } }");
+  support::HearNotice(proto::PushNotificationGenericType::FriendRequestApproval, "Garrick");
+  WaitUntil([] { return std::ranges::count(Texts(), "Fenwick") == 1; });
+  Press("positiveButton");
+  EXPECT_FALSE(Relation(59003).is_friend_approval());
+  EXPECT_TRUE(Relation(sample::kFenwick).is_friend_approval());
+}
+
 TEST_F(FriendJourney, BadgeStaysAtHomeUntilAllFriendsAreCheered) {
   const auto badge = [] { return common::BadgePolling::Instance().GetBadgeState(common::ContentType::Friend); };
   const auto goHome = [this] {

@@ -206,19 +206,35 @@ Task<> GuildDonationDialogView::Donate() {
   co_await Finish(ApiErrorCode::Get(reply->error()), gift, "Guild/TopDialogDoneDonation");
 }
 
+// Returns false, with a message, if a new day has begun during a question, so that all can be given again.
+Task<bool> GuildDonationDialogView::IsStillToday(pmisc::GuildDonation given) {
+  const auto guild = co_await LoadOwnGuild();
+  const auto isSame = [&](GuildDonateType type) {
+    return DonatedToday(guild->donation(), type) == DonatedToday(given, type);
+  };
+  if (std::ranges::all_of(kDonateTypes, isSame)) co_return true;
+  Refresh();
+  co_await ui::Inform(Term("Dialog/ErrorDayChanged"));
+  co_return false;
+}
+
 Task<> GuildDonationDialogView::DonateAll() {
+  const pmisc::GuildDonation given = GuildUtils::OwnGuild()->donation();
   Gift gift;
   for (const GuildDonateType type : kDonateTypes) gift.Add(RatesOf(type), Remaining(type), type);
-  if (!co_await ui::Confirm(Term("Guild/LabelConfirmDonateAll", gift.amounts))) co_return;
+  if (!co_await ui::Confirm(Term("Guild/LabelConfirmDonateAll", gift.amounts)) || !co_await IsStillToday(given))
+    co_return;
   const auto reply = co_await net::GuildApi::DonateAllAsync();
   co_await Finish(ApiErrorCode::Get(reply->error()), gift, "Guild/TopDialogDoneDonationAll");
 }
 
 Task<> GuildDonationDialogView::Reset() {
+  const pmisc::GuildDonation given = GuildUtils::OwnGuild()->donation();
   if (!co_await ui::AskForPrice(
           {.body = Term("Guild/ConfirmResetDonation"),
            .payment = {.currency = Currency::BlueOrb, .price = DonationRates::Of(shown).resetOrb}}))
     co_return;
+  if (!co_await IsStillToday(given)) co_return;
   co_await net::GuildApi::ResetDonationAsync(shown);
   co_await LoadOwnGuild();
   Refresh();

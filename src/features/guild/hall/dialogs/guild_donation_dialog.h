@@ -47,6 +47,7 @@ class GuildDonationDialogView : public ui::ClosableDialogView<> {
   engine::Task<> Donate();
   engine::Task<> DonateAll();
   engine::Task<> Reset();
+  engine::Task<bool> IsStillToday(pmisc::GuildDonation given);
   engine::Task<> Finish(net::ApiErrorCode::Code code, Gift gift, std::string term);
 
   engine::Ref<ui::TabButtonGroup> leftTabButtonGroup{this, "leftTabButtonGroup"};

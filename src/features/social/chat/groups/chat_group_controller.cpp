@@ -1,5 +1,7 @@
 #include "features/social/chat/groups/chat_group_controller.h"
 
+#include <algorithm>
+
 #include "app/text/localized_format_string.h"
 #include "engine/task/task_owner.h"
 #include "features/social/chat/groups/chat_group_dialog.h"
@@ -19,8 +21,8 @@ class ChatGroupController : public engine::TaskOwner {
  public:
   ChatGroupController(ChatGroupDialog& dialog, ChatGroupState fixedState, ChatGroupCallbacks callbacks)
       : dialog(dialog), useCase(fixedState), callbacks(std::move(callbacks)) {
-    subscriptions << dialog.ObserveGroupSelected().Subscribe([this](size_t index) {
-      selected = index;
+    subscriptions << dialog.ObserveGroupSelected().Subscribe([this](uint32_t groupId) {
+      selected = groupId;
       members = OrDropGroups(ShowMembers()).Owned();
     }) << dialog.ObserveCreate().Subscribe([this](auto) { OpenCreateGroupDialog(); });
     subscriptions << net::RealtimeContext::Instance().ObserveClosedChannels().Subscribe(
@@ -37,9 +39,12 @@ class ChatGroupController : public engine::TaskOwner {
     ShowGroups(0);
   }
 
-  void ShowGroups(size_t index) {
-    dialog.SetGroups(useCase.Channels());
-    if (index < useCase.Channels().size()) dialog.SelectGroupChannel(index);
+  // Selects the group, or the first one if the group isn't listed.
+  void ShowGroups(uint32_t groupId) {
+    const auto& groups = useCase.Channels();
+    const auto found = std::ranges::find(groups, groupId, [](const auto& channel) { return channel.group.id(); });
+    dialog.SetGroups(groups);
+    dialog.SelectGroupChannel(found == groups.end() ? 0 : static_cast<size_t>(found - groups.begin()));
   }
 
   // Reloads the groups after a refused request, because the group may have been disbanded, or the player removed from
@@ -56,7 +61,7 @@ class ChatGroupController : public engine::TaskOwner {
 
   Task<> DropGroups() {
     const bool areFewer = co_await useCase.DropMissingAsync();
-    if (areFewer) ShowGroups(0);
+    if (areFewer) ShowGroups(selected);
   }
 
   // Updates the buttons before the members load, so that they can't apply to the previous group.
@@ -68,7 +73,7 @@ class ChatGroupController : public engine::TaskOwner {
   }
 
   Task<> Perform(Action action) {
-    const auto group = useCase.GetGroupChannelAt(selected).group;
+    const auto group = useCase.Find(selected).group;
     switch (action) {
       case Action::Disband:
         return Quit({Titled(Term("Chat/LabelBreakupConfirm"), Term("Chat/LabelBreakupInfo", group.name())),
@@ -102,15 +107,14 @@ class ChatGroupController : public engine::TaskOwner {
 
   struct Farewell {
     std::string question, done;
-    Task<> (ChatGroupUseCase::*request)(size_t index);
+    Task<> (ChatGroupUseCase::*request)(uint32_t groupId);
     bool wasMember;  // if true, the chat leaves the group's channel
   };
   Task<> Quit(Farewell farewell) {
-    const size_t index = selected;
-    const auto group = useCase.GetGroupChannelAt(index).group;
+    const auto group = useCase.Find(selected).group;
     if (!co_await ui::Confirm(farewell.question)) co_return;
-    co_await (useCase.*farewell.request)(index);
-    ShowGroups(0);
+    co_await (useCase.*farewell.request)(group.id());
+    ShowGroups(selected);
     if (farewell.wasMember) callbacks.onRemoved(group);
     co_await ui::Inform(farewell.done);
   }
@@ -122,25 +126,25 @@ class ChatGroupController : public engine::TaskOwner {
   }
 
   Task<> Join() {
-    const size_t index = selected;
-    const auto name = useCase.GetGroupChannelAt(index).group.name();
+    const auto group = useCase.Find(selected).group;
     const bool isFull = co_await TellIfFull();
     if (isFull) co_return;
-    if (!co_await ui::Confirm(Titled(Term("Chat/LabelJoinConfirm"), Term("Chat/LabelJoinConfirmInfo", name))))
+    if (!co_await ui::Confirm(Titled(Term("Chat/LabelJoinConfirm"), Term("Chat/LabelJoinConfirmInfo", group.name()))))
       co_return;
-    co_await useCase.JoinAsync(index);
-    ShowGroups(index);
+    co_await useCase.JoinAsync(group.id());
+    ShowGroups(group.id());
   }
 
   Task<> Invite() {
     const bool isFull = co_await TellIfFull();
-    if (!isFull) subDialog = OpenChatGroupInvitation(useCase.GetGroupChannelAt(selected).group);
+    if (!isFull) subDialog = OpenChatGroupInvitation(useCase.Find(selected).group);
   }
 
   Task<> Kick(ChatUserProfile::Summary summary) {
+    const uint32_t groupId = selected;
     const std::string name = summary->player->nickname();
     if (!co_await ui::Confirm(Titled(Term("Chat/LabelExpelConfirm"), Term("Chat/LabelExpelInfo", name)))) co_return;
-    co_await useCase.KickAsync(selected, summary->player->player_id());
+    co_await useCase.KickAsync(groupId, summary->player->player_id());
     members = ShowMembers().Owned();
     co_await ui::Inform(Titled(Term("Chat/LabelExpelComp"), Term("Chat/LabelExpelend", name)));
   }
@@ -156,13 +160,13 @@ class ChatGroupController : public engine::TaskOwner {
     if (!error.empty()) co_return co_await ui::Inform(error);
     co_await useCase.CreateGroupAsync(name);
     view.Close();
-    ShowGroups(useCase.Channels().size() - 1);
+    ShowGroups(useCase.Channels().back().group.id());
   }
 
   ChatGroupDialog& dialog;
   ChatGroupUseCase useCase;
   const ChatGroupCallbacks callbacks;
-  size_t selected = 0;
+  uint32_t selected = 0;  // the group's id
   rx::SerialDisposable members, subDialog;
 };
 

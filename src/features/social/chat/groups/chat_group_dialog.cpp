@@ -37,7 +37,7 @@ void ChatGroupDialog::SetGroups(const std::vector<GroupChannel>& groups) {
     const auto node = std::make_shared<ui::TabButtonGroupNode>(
         channel.isInvite ? app::Term("Chat/InvitedGroup", name).ToString() : name);
     node->isShowBadge = channel.isUnread;
-    ofTabs << node->onSelect.Subscribe([this, index = nodes.size()](auto) { selectedGroup.OnNext(index); });
+    ofTabs << node->onSelect.Subscribe([this, id = channel.group.id()](auto) { selectedGroup.OnNext(id); });
     nodes.push_back(node);
   }
   groupTabs->Setup(nodes);

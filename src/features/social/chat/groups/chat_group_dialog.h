@@ -33,7 +33,7 @@ class ChatGroupDialog : public ui::InformationDialogView {
   void UpdateGroupMembers(const std::vector<ChatGroupMember>& members);
   void Close() { SendResult(); }
 
-  rx::Observable<size_t> ObserveGroupSelected() const { return selectedGroup; }
+  rx::Observable<uint32_t> ObserveGroupSelected() const { return selectedGroup; }  // emits the group's id
   rx::Observable<rx::Unit> ObserveCreate() const;
   rx::Observable<Action> ObserveAction() const { return actions; }
   rx::Observable<ChatGroupMember> ObserveKick() const { return kicks; }
@@ -48,7 +48,7 @@ class ChatGroupDialog : public ui::InformationDialogView {
   engine::RefList<engine::Button> actionButtons{this, "actionButtons", 8};  // in the order of Action
   std::optional<ui::ScrollListController<GroupMemberListNode, ChatGroupMember>> members;
   rx::CompositeDisposable ofTabs, ofRows;
-  rx::Subject<size_t> selectedGroup;
+  rx::Subject<uint32_t> selectedGroup;
   rx::Subject<Action> actions;
   rx::Subject<ChatGroupMember> kicks;
 };

@@ -22,13 +22,14 @@ using engine::Task;
 
 }  // namespace
 
-const GroupChannel& ChatGroupUseCase::GetGroupChannelAt(size_t index) const {
-  if (index < channels.size()) return channels[index];
-  throw engine::ArgumentOutOfRange(engine::Format("Index out of range {0}/{1}", index, channels.size()), "index");
+const GroupChannel& ChatGroupUseCase::Find(uint32_t groupId) const {
+  for (const GroupChannel& channel : channels)
+    if (channel.group.id() == groupId) return channel;
+  throw engine::ArgumentError(engine::Format("The player has no chat group {0}.", groupId), "groupId");
 }
 
-ChatGroupState ChatGroupUseCase::StateOf(size_t index) const {
-  const GroupChannel& channel = GetGroupChannelAt(index);
+ChatGroupState ChatGroupUseCase::StateOf(uint32_t groupId) const {
+  const GroupChannel& channel = Find(groupId);
   if (fixedState != ChatGroupState::Default) return fixedState;
   if (channel.group.uid() == OwnPlayerId()) return ChatGroupState::Owner;
   return channel.isInvite ? ChatGroupState::Invite : ChatGroupState::Member;
@@ -53,8 +54,8 @@ Task<bool> ChatGroupUseCase::DropMissingAsync() {
   co_return std::erase_if(channels, isMissing) > 0;
 }
 
-Task<std::vector<ChatGroupMember>> ChatGroupUseCase::LoadMembersAsync(size_t index) {
-  const auto group = GetGroupChannelAt(index).group;
+Task<std::vector<ChatGroupMember>> ChatGroupUseCase::LoadMembersAsync(uint32_t groupId) {
+  const auto group = Find(groupId).group;
   const auto reply = co_await net::ChatApi::GetGroupMembersAsync(group.id());
   std::vector<uint64_t> ids;
   for (const auto& other : reply->others()) ids.push_back(other.player_id());
@@ -90,35 +91,31 @@ Task<> ChatGroupUseCase::CreateGroupAsync(std::string name) {
   channels.push_back({reply->group()});
 }
 
-Task<> ChatGroupUseCase::JoinAsync(size_t index) {
-  const uint32_t id = GetGroupChannelAt(index).group.id();
-  co_await net::ChatApi::JoinGroupAsync(id);
+Task<> ChatGroupUseCase::JoinAsync(uint32_t groupId) {
+  co_await net::ChatApi::JoinGroupAsync(groupId);
   for (auto& channel : channels) {
-    if (channel.group.id() == id) channel.isInvite = false;
+    if (channel.group.id() == groupId) channel.isInvite = false;
   }
 }
 
-Task<> ChatGroupUseCase::KickAsync(size_t index, uint64_t playerId) {
+Task<> ChatGroupUseCase::KickAsync(uint32_t groupId, uint64_t playerId) {
   const std::array ids{playerId};
-  co_await net::ChatApi::KickGroupAsync(GetGroupChannelAt(index).group.id(), ids);
+  co_await net::ChatApi::KickGroupAsync(groupId, ids);
 }
 
-Task<> ChatGroupUseCase::RejectAsync(size_t index) {
-  const uint32_t id = GetGroupChannelAt(index).group.id();
-  co_await net::ChatApi::RejectGroupAsync(id);
-  Remove(id);
+Task<> ChatGroupUseCase::RejectAsync(uint32_t groupId) {
+  co_await net::ChatApi::RejectGroupAsync(groupId);
+  Remove(groupId);
 }
 
-Task<> ChatGroupUseCase::LeaveAsync(size_t index) {
-  const uint32_t id = GetGroupChannelAt(index).group.id();
-  co_await net::ChatApi::LeaveGroupAsync(id);
-  Remove(id);
+Task<> ChatGroupUseCase::LeaveAsync(uint32_t groupId) {
+  co_await net::ChatApi::LeaveGroupAsync(groupId);
+  Remove(groupId);
 }
 
-Task<> ChatGroupUseCase::DisbandAsync(size_t index) {
-  const uint32_t id = GetGroupChannelAt(index).group.id();
-  co_await net::ChatApi::DisBandGroupAsync(id);
-  Remove(id);
+Task<> ChatGroupUseCase::DisbandAsync(uint32_t groupId) {
+  co_await net::ChatApi::DisBandGroupAsync(groupId);
+  Remove(groupId);
 }
 
 void ChatGroupUseCase::Remove(uint32_t groupId) {

@@ -29,7 +29,8 @@ struct ChatGroupMember {
   bool mayBeKicked = false;  // the player may remove this member
 };
 
-// Indices refer to Channels(); invalid ones throw ArgumentOutOfRange. A refused request changes nothing.
+// Groups are named by their ids, as the list may change while the player answers a question. Those that aren't listed
+// throw ArgumentError. A refused request changes nothing.
 class ChatGroupUseCase {
  public:
   static constexpr size_t GroupNameMaxLength = 6;
@@ -40,26 +41,26 @@ class ChatGroupUseCase {
   explicit ChatGroupUseCase(ChatGroupState fixedState) : fixedState(fixedState) {}
 
   const std::vector<GroupChannel>& Channels() const { return channels; }
-  const GroupChannel& GetGroupChannelAt(size_t index) const;
-  ChatGroupState StateOf(size_t index) const;
-  bool IsFull(size_t index) const { return GetGroupChannelAt(index).memberCount >= GroupMemberLimit; }
+  const GroupChannel& Find(uint32_t groupId) const;
+  ChatGroupState StateOf(uint32_t groupId) const;
+  bool IsFull(uint32_t groupId) const { return Find(groupId).memberCount >= GroupMemberLimit; }
 
   engine::Task<> OpenAsync();  // loads the groups, invitations first
   // Removes groups that were disbanded or that the player was removed from. Returns false if there are none.
   engine::Task<bool> DropMissingAsync();
   // Returns the owner first.
-  engine::Task<std::vector<ChatGroupMember>> LoadMembersAsync(size_t index);
+  engine::Task<std::vector<ChatGroupMember>> LoadMembersAsync(uint32_t groupId);
 
   // Returns why no group with this name can be created; empty if it can.
   std::string CreationError(const std::string& name) const;
   engine::Task<> CreateGroupAsync(std::string name);  // adds the new group at the end
-  engine::Task<> JoinAsync(size_t index);
-  engine::Task<> KickAsync(size_t index, uint64_t playerId);
+  engine::Task<> JoinAsync(uint32_t groupId);
+  engine::Task<> KickAsync(uint32_t groupId, uint64_t playerId);
 
   // The three functions below remove the group from the list.
-  engine::Task<> RejectAsync(size_t index);
-  engine::Task<> LeaveAsync(size_t index);
-  engine::Task<> DisbandAsync(size_t index);
+  engine::Task<> RejectAsync(uint32_t groupId);
+  engine::Task<> LeaveAsync(uint32_t groupId);
+  engine::Task<> DisbandAsync(uint32_t groupId);
 
  private:
   void Remove(uint32_t groupId);
