@@ -320,6 +320,31 @@ TEST_F(WorldApi, GuildsOfPlayersLookForEachOtherToPractise) {
   EXPECT_EQ(found.gvg_practice_battle().guild2_id(), 4u);
 }
 
+TEST_F(WorldApi, PracticeRoomIsNotReplacedByAnotherDeputy) {
+  LogIn("leader");
+  Data().mutable_guild_info()->set_guild_id(1);
+  Data().mutable_guild_info()->set_guild_member_role(1);
+  Reply<proto::GvgPracticeInfo>("/gvg/practice/entry",
+                                "gvg_id=2&description=Ours&password=lamp&power=0&member_limit=5&match_time=15");
+  EXPECT_EQ(CodeOf("/gvg/practice/entry", "gvg_id=2"), Refusal::kInvalidRequest);
+  EXPECT_EQ(Reply<proto::GvgPracticeInfo>("/gvg/practice/top").gvg_practice_matching().description(), "Ours");
+}
+
+TEST_F(WorldApi, HourglassesAreUsedOnlyUntilTheBuildEnds) {
+  LogIn("leader");
+  Data().mutable_guild_info()->set_guild_id(1);
+  Data().mutable_guild_info()->set_guild_member_role(1);
+  Reply("/guild/facility/level/up/start", "master_id=6");
+  const auto rush = [this] {
+    return Reply<proto::GuildRushFacilityLevelUpResult>("/guild/facility/level/up/rush", "master_id=6&item_count=6")
+        .useditemcount();
+  };
+  const uint32_t held = database->Shared().Get<pmisc::GuildList>().list(0).facility_item_count();
+  EXPECT_EQ(rush(), 6u);
+  EXPECT_EQ(rush(), 2u) << "another member was faster";
+  EXPECT_EQ(database->Shared().Get<pmisc::GuildList>().list(0).facility_item_count(), held - 8);
+}
+
 TEST_F(WorldApi, EditsOfOneSecondMakeDifferentIds) {
   std::set<uint64_t> ids;
   for (int edit = 0; edit < 2; ++edit) api->Edit(0, now, [&ids](Request& request) { ids.insert(request.NewId()); });
@@ -771,6 +796,18 @@ TEST_F(WorldApi, LevelLimitsFriends) {
   EXPECT_EQ(CodeOf("/friend/request/approve", "target_player_id=8"), net::ApiErrorCode::FriendLimitError);
   others.mutable_others()->DeleteSubrange(10, 50);
   EXPECT_EQ(CodeOf("/friend/request/approve", "target_player_id=8"), 0);
+}
+
+TEST_F(WorldApi, PlayersWhoAskEachOtherAreFriends) {
+  const auto names = [](const auto& list, uint64_t id) {
+    return std::ranges::count(list.others(), id, &proto::OtherPlayer::player_id) > 0;
+  };
+  for (const char* player : {"a", "b"}) LogIn(player);
+  EXPECT_EQ(CodeOf("/friend/request/send", "target_player_id=7"), 0);
+  LogIn("a");
+  EXPECT_EQ(CodeOf("/friend/request/send", "target_player_id=8"), 0);
+  EXPECT_TRUE(names(Reply<proto::FriendList>("/friend/list"), 8));
+  EXPECT_FALSE(names(Reply<proto::FriendApprovalList>("/friend/approval/list"), 8));
 }
 
 TEST_F(WorldApi, OpenFriendRequestsAreLimited) {

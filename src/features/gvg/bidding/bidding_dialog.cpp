@@ -128,10 +128,11 @@ void GvGBiddingBiddingDialogView::UpdateDispValue(int64_t added) {
 Task<> GvGBiddingBiddingDialogView::Bid() {
   const std::string name = data->battleFieldName;
   const int64_t bid = requested, kept = offer.available - bid;  // the offer may change while the questions are open
+  const pmisc::GvgBid replaced = bidding->OwnBid();
   const GvGBidCheck check = CheckBid(*bidding, *data, bid);
   if (const char* const objection = BidObjection(check)) co_return co_await ui::Inform(Term(objection, name));
   if (check == GvGBidCheck::MovesBid) {
-    const auto* const before = bidding->Find(app::GuildContext::Instance().GuildDetail()->gvg_bidding_field_id());
+    const auto* const before = bidding->Find(OwnBidField(*bidding));
     if (!co_await ui::Confirm(Term("Gvg/ConfirmMoveBid", before ? before->battleFieldName : "", name,
                                    app::ToCommaString(bid), app::ToCommaString(offer.commision))))
       co_return;
@@ -141,6 +142,15 @@ Task<> GvGBiddingBiddingDialogView::Bid() {
   if (isAlmostAll &&
       !co_await ui::Confirm(Term("Gvg/ConfirmWholeTreasury", app::ToCommaString(bid), app::ToCommaString(kept))))
     co_return;
+
+  // Another deputy may have bid while the player was asked.
+  const auto latest = co_await net::GvGApi::BidTopFieldListAsync(kBiddingGvgId);
+  const pmisc::GvgBid& own = latest->own_guild_bid();
+  if (ApiErrorCode::Get(latest->error()) == ApiErrorCode::None &&
+      (own.battle_field_id() != replaced.battle_field_id() || own.value() != replaced.value())) {
+    changed();
+    co_return co_await ui::Inform(Term("Gvg/BiddingErrorOtherMember"));
+  }
 
   audio::SeHelper::GuildBid();
   const auto reply = co_await net::GvGApi::BidAsync(data->battleFieldId, static_cast<uint64_t>(bid));

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "app/clock/app_date_time.h"
+#include "features/guild/castle/rules/build_rush.h"
 #include "features/guild/castle/rules/guild_castle.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
@@ -132,13 +133,16 @@ void StartLevelUp(Request& request) {
 proto::GuildRushFacilityLevelUpResult Rush(Request& request) {
   auto& facility = Chosen(request);
   auto& castle = GuildOfPlayer(request);
-  const uint32_t items = request.Number("item_count");
+  const uint32_t held = castle.facility_item_count(), offered = request.Number("item_count");
   Require(facility.status() == guild::kBuilding, "nothing is built there");
-  Require(items > 0 && items <= castle.facility_item_count(), "the guild doesn't have so many items");
-  castle.set_facility_item_count(castle.facility_item_count() - items);
-  const int64_t saved = int64_t{items} * master::MasterUtil::GetConstantValue<int32_t>("guild_facitily_lvup_item_sec");
+  Require(offered > 0 && offered <= held, "the guild doesn't have so many items");
+  const auto seconds = master::MasterUtil::GetConstantValue<uint32_t>("guild_facitily_lvup_item_sec");
   const auto end = AppDateTime::ParseDateTime(facility.buildup_at());
-  facility.set_buildup_at(AppDateTime::GetUtcHexText(end.AddSeconds(-static_cast<double>(saved))));
+  // Another member may have shortened the build just before.
+  const auto left = static_cast<uint32_t>((end - request.Now()).TotalSeconds());
+  const uint32_t items = std::min(offered, guild::MostRushItems(held, seconds, left));
+  castle.set_facility_item_count(held - items);
+  facility.set_buildup_at(AppDateTime::GetUtcHexText(end.AddSeconds(-static_cast<double>(uint64_t{items} * seconds))));
   FinishBuild(request, facility);
 
   proto::GuildRushFacilityLevelUpResult reply;

@@ -221,6 +221,9 @@ proto::GvgPracticeInfo Apply(Request& request) {
   const uint64_t own = GuildOfPlayer(request).id();
   if (!HasRight(request, guild::GuildRight::ArrangePractice)) Refuse(Code::GuildPermissionError);
   if (IsBusy(request, own)) Refuse(Code::GvgPracticeEntryOpponentDecidedError);
+  Progress(request, own);
+  const Entry* const entered = EntryOf(request, own);
+  Require(!entered || entered->status() != kWaiting, "another deputy has just entered the guild");
 
   const uint64_t challenged = request.Has("match_guild_id") ? request.Id("match_guild_id") : 0;
   if (challenged != 0) {
@@ -252,7 +255,8 @@ proto::GvgPracticeInfo Cancel(Request& request) {
   const uint64_t own = GuildOfPlayer(request).id();
   if (!HasRight(request, guild::GuildRight::ArrangePractice)) Refuse(Code::GuildPermissionError);
   const Entry* const entry = EntryOf(request, own);
-  if (!entry || entry->status() != kWaiting) Refuse(Code::GvgPracticeEntryOpponentDecidedError);
+  if (!entry) Refuse(Code::GvgPracticeVoteNotFound);  // another deputy has just cancelled it
+  if (entry->status() != kWaiting) Refuse(Code::GvgPracticeEntryOpponentDecidedError);
   RemoveEntry(request, own);
   return Top(request);
 }

@@ -65,11 +65,19 @@ bool HasAllRequests(Request& request, uint64_t playerId, uint32_t (proto::OtherP
   return static_cast<size_t>(open) >= social::Friend::ApplyingMaxNum;
 }
 
-// Friends are counted when the request is accepted, because until then either player may have lost or gained some.
+Code ApproveRequest(Pair pair);
+
+// If both have asked, they become friends at once. Friends are counted when the request is accepted, because until then
+// either player may have lost or gained some.
 Code RequestFriendship(Pair pair) {
   if (pair.own.is_friend() || pair.theirs.is_friend()) return Code::NoneFriendRequestIsFriendError;
   if (pair.own.is_friend_request()) return Code::DuplicateFriendRequestError;
-  if (pair.own.is_friend_approval() || pair.theirs.is_friend_request()) return Code::UselessFriendRequestError;
+  if (pair.own.is_friend_approval()) {
+    const Code refusal = ApproveRequest(pair);
+    if (!refusal)
+      TellOf(pair.request, proto::PushNotificationGenericType::FriendRequestApproval, pair.other, pair.self);
+    return refusal;
+  }
   if (pair.own.is_blocking() || pair.theirs.is_blocking()) return Code::FriendBlockedError;
   if (HasAllRequests(pair.request, pair.self, &proto::OtherPlayer::is_friend_request))
     return Code::FriendRequestLimitError;

@@ -494,6 +494,18 @@ TEST_F(GuildJourney, SettingsAreSavedWithIntroduction) {
   EXPECT_TRUE(Shows("Lanterns!"));
 }
 
+TEST_F(GuildJourney, SettingsOfOtherLeadersStay) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  Open("guild_joined_top");
+  for (const char* button : {"positiveButton", "buttonSetting", "permissionEveryone"}) Press(button);
+  const auto guild = [this]() -> pmisc::Guild& { return *world.Shared().Get<pmisc::GuildList>().mutable_list(0); };
+  constexpr auto kApproval = static_cast<uint32_t>(net::GuildJoinType::Approval);
+  guild().set_join_type(kApproval);
+  Press("buttonOk");
+  EXPECT_EQ(guild().dungeon_type(), static_cast<uint32_t>(net::DungeonGuildDungeonPermission::MasterAndSubMaster));
+  EXPECT_EQ(guild().join_type(), kApproval);
+}
+
 TEST_F(GuildJourney, LeaderEditsMessageToMembers) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   Open("guild_joined_top");

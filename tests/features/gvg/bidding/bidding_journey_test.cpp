@@ -52,6 +52,17 @@ TEST_F(BiddingJourney, QuestionNamesTheBidAndWhatMovingCosts) {
   WaitForText("New bid: 30,000\nLost by moving the bid: 1,000");
 }
 
+TEST_F(BiddingJourney, BidThatAnotherMemberHasJustRaisedIsNotMoved) {
+  support::GoToWeekday(world, engine::DayOfWeek::Monday);
+  Open("gvg_bidding");
+  for (const char* button : {"Cell2/button", "buttonAction", "buttonBid"}) Press(button);
+  auto& bids = *world.Shared().Get<pmisc::GvgBidList>().mutable_list();
+  std::ranges::find(bids, 1u, &pmisc::GvgBid::guild_id)->set_value(26'000);
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Another member has just bid"));
+  EXPECT_EQ(BidOfGuild().value(), 26'000u);
+}
+
 TEST_F(BiddingJourney, BidIsLimitedByGuildTreasury) {
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   LogIn();

@@ -193,6 +193,7 @@ TEST_F(BiddingRules, MovedBidIsRefundedLessPenalty) {
       {"", "max_bid_map { key: 1 value { bid { value: 1000 } guild { id: 8 } } }", 1001, 0, 5000},
       {"gvg_bidding_field_id: 2", "own_guild_bid { battle_field_id: 2 value: 2000 }", 1000, 100, 6900},
       {"gvg_bidding_field_id: 1", "own_guild_bid { battle_field_id: 1 value: 2000 }", 1000, 0, 7000},
+      {"", "own_guild_bid { battle_field_id: 2 value: 2000 }", 1000, 100, 6900},  // another deputy has just bid
   };
   for (const auto& c : cases) {
     SetGuild(c.guild);

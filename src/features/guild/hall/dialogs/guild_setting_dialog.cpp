@@ -30,6 +30,20 @@ constexpr size_t kIntroductionMaxLength = 80;
 
 GuildMemberType Role() { return schema::Known<GuildMemberType>(GuildUtils::OwnGuild()->role()); }
 
+net::GuildApi::Setting SettingOf(const proto::GuildDetail& detail) {
+  const pmisc::Guild& guild = detail.guild();
+  using net::GuildJoinType;
+  const bool needsApproval = guild.join_type() == static_cast<uint32_t>(GuildJoinType::Approval);
+  const bool isForLeaders = guild.dungeon_type() == static_cast<uint32_t>(Permission::MasterAndSubMaster);
+  const bool resetsForAll = guild.dungeon_reset_type() == static_cast<uint32_t>(ResetPermission::Everyone);
+  return {.joinType = needsApproval ? GuildJoinType::Approval : GuildJoinType::Free,
+          .isRecommend = detail.is_recommend() != 0,
+          .dungeon = isForLeaders ? Permission::MasterAndSubMaster : Permission::Everyone,
+          .dungeonReset = resetsForAll ? ResetPermission::Everyone : ResetPermission::MasterAndSubMaster,
+          .playStyle = static_cast<int32_t>(guild.play_style()),
+          .recruitmentTarget = static_cast<int32_t>(guild.recruitment_target())};
+}
+
 // Returns how long the player will have to wait before joining another guild; none if the request was refused.
 Task<std::optional<uint64_t>> NextInterval() {
   const auto penalty = co_await net::GuildMemberApi::PenaltyAsync();
@@ -90,14 +104,14 @@ void GuildSettingDialogView::Created() {
 }
 
 void GuildSettingDialogView::UpdateDialog() {
-  const pmisc::Guild& guild = GuildUtils::OwnGuild()->guild();
-  joinTypeFree->SetOn(guild.join_type() != static_cast<uint32_t>(net::GuildJoinType::Approval));
-  postRecommend->SetOn(GuildUtils::OwnGuild()->is_recommend() != 0);
-  permissionEveryone->SetOn(guild.dungeon_type() != static_cast<uint32_t>(Permission::MasterAndSubMaster));
-  resetPermissionEveryone->SetOn(guild.dungeon_reset_type() == static_cast<uint32_t>(ResetPermission::Everyone));
-  dropdownPlayStyle->SetValue(static_cast<int>(guild.play_style()));
-  dropdownRecruitmentTarget->SetValue(static_cast<int>(guild.recruitment_target()));
-  introductionText->SetText(guild.description());
+  shown = SettingOf(*GuildUtils::OwnGuild());
+  joinTypeFree->SetOn(shown.joinType == net::GuildJoinType::Free);
+  postRecommend->SetOn(shown.isRecommend);
+  permissionEveryone->SetOn(shown.dungeon == Permission::Everyone);
+  resetPermissionEveryone->SetOn(shown.dungeonReset == ResetPermission::Everyone);
+  dropdownPlayStyle->SetValue(shown.playStyle);
+  dropdownRecruitmentTarget->SetValue(shown.recruitmentTarget);
+  introductionText->SetText(GuildUtils::OwnGuild()->guild().description());
   savedIntroduction = introductionText->String();
 
   const GuildMemberType role = Role();
@@ -122,20 +136,27 @@ Task<> GuildSettingDialogView::ReloadAfter(std::string refusal) {
 
 // ---- settings
 
-net::GuildApi::Setting GuildSettingDialogView::ChosenSetting() const {
-  return {
-      .joinType = joinTypeFree->IsOn() ? net::GuildJoinType::Free : net::GuildJoinType::Approval,
-      .isRecommend = postRecommend->IsOn(),
-      .dungeon = permissionEveryone->IsOn() ? Permission::Everyone : Permission::MasterAndSubMaster,
-      .dungeonReset = resetPermissionEveryone->IsOn() ? ResetPermission::Everyone : ResetPermission::MasterAndSubMaster,
-      .playStyle = dropdownPlayStyle->Value(),
-      .recruitmentTarget = dropdownRecruitmentTarget->Value()};
+net::GuildApi::Setting GuildSettingDialogView::ChosenSetting(net::GuildApi::Setting latest) const {
+  const auto choose = [](auto& setting, auto before, auto chosen) {
+    if (chosen != before) setting = chosen;
+  };
+  choose(latest.joinType, shown.joinType,
+         joinTypeFree->IsOn() ? net::GuildJoinType::Free : net::GuildJoinType::Approval);
+  choose(latest.isRecommend, shown.isRecommend, postRecommend->IsOn());
+  choose(latest.dungeon, shown.dungeon,
+         permissionEveryone->IsOn() ? Permission::Everyone : Permission::MasterAndSubMaster);
+  choose(latest.dungeonReset, shown.dungeonReset,
+         resetPermissionEveryone->IsOn() ? ResetPermission::Everyone : ResetPermission::MasterAndSubMaster);
+  choose(latest.playStyle, shown.playStyle, dropdownPlayStyle->Value());
+  choose(latest.recruitmentTarget, shown.recruitmentTarget, dropdownRecruitmentTarget->Value());
+  return latest;
 }
 
 Task<> GuildSettingDialogView::Save() {
   if (!HasRight(Role(), GuildRight::EditSettings)) co_return SendResult(GuildSettingResult::Closed);
   if (introductionText->String() != savedIntroduction && !co_await SaveIntroduction()) co_return;
-  const auto reply = co_await net::GuildApi::UpdateSetting(ChosenSetting());
+  const auto latest = SettingOf(*co_await LoadOwnGuild());
+  const auto reply = co_await net::GuildApi::UpdateSetting(ChosenSetting(latest));
   if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None)
     co_return co_await ReloadAfter(Term("Guild/TopDialogSettingUpdateError"));
   SendResult(GuildSettingResult::Closed);

@@ -31,7 +31,8 @@ class GuildSettingDialogView : public ui::ClosableDialogView<GuildSettingResult>
  private:
   void Created() override;
   void UpdateDialog();
-  net::GuildApi::Setting ChosenSetting() const;
+  // Applies the player's changes to the guild's present settings, as another leader may have changed others.
+  net::GuildApi::Setting ChosenSetting(net::GuildApi::Setting latest) const;
 
   engine::Task<> Save();
   engine::Task<bool> SaveIntroduction();  // false if it was refused
@@ -40,6 +41,7 @@ class GuildSettingDialogView : public ui::ClosableDialogView<GuildSettingResult>
   engine::Task<> Leave();
   engine::Task<> ReloadAfter(std::string refusal);
 
+  net::GuildApi::Setting shown;   // before the player's changes
   std::string savedIntroduction;  // in the form that the text field shows
   engine::Ref<engine::CanvasGroup> settings{this, "settings"};
   engine::Ref<engine::SceneObject> readOnlyNote{this, "readOnlyNote"};

@@ -99,7 +99,11 @@ Task<> GuildNotJoinedTopView::Finish(uint32_t type, ApiErrorCode::Code code, boo
   if (code == ApiErrorCode::GveInSessionError)
     co_return co_await ui::Inform(Term(JoinRefusalTerm(code, needsApproval)));
   if (code != ApiErrorCode::None) co_return Post(Term(JoinRefusalTerm(code, needsApproval)));
-  if (type != static_cast<uint32_t>(ResultType::Joined)) co_return co_await Reload();
+  // The leader may have changed how players join since the guild was shown.
+  if (type != static_cast<uint32_t>(ResultType::Joined)) {
+    co_await ui::Inform(Term("Guild/TopMessageJoinRequestDone", Name()));
+    co_return co_await Reload();
+  }
   co_await net::PlayerApi::PlayerSync();  // the reply leaves out the player's data, which name the guild
   const auto arg = std::make_shared<GuildJoinedTopArgs>();
   arg->isFromGuildBefore = true;
@@ -127,9 +131,7 @@ Task<> GuildNotJoinedTopView::Request() {
   const auto comment = co_await GuildJoinRequestDialogView::Ask();
   if (!comment) co_return;
   const auto reply = co_await net::GuildJoinApi::RequestAsync(GuildId(), *comment);
-  const auto code = ApiErrorCode::Get(reply->error());
-  if (code == ApiErrorCode::None) co_await ui::Inform(Term("Guild/TopMessageJoinRequestDone", Name()));
-  co_await Finish(reply->type(), code, true);
+  co_await Finish(reply->type(), ApiErrorCode::Get(reply->error()), true);
 }
 
 Task<> GuildNotJoinedTopView::CancelRequest() {

@@ -42,6 +42,9 @@ constexpr struct {
   Code code;
   const char* term;
 } kRefusals[] = {
+    {Deny, Code::GuildNoRequestError, "ServerError/Body7025"},
+    {Approve, Code::GuildNoRequestError, "ServerError/Body7025"},
+    {CancelInvitation, Code::GuildNoRequestError, "ServerError/Body7025"},
     {Approve, Code::GuildMemberLimitError, "Guild/MessageMembersMembersFull"},
     {Approve, Code::NoAddOrRemoveGuildMemberInGvgError, "Guild/MessageMembersApproveErrorGvG"},
     {Approve, Code::GveInSessionError, "GvE/DialogBodyFunctionalLimitation"},

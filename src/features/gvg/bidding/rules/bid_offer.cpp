@@ -14,18 +14,24 @@ namespace {
 using guild::GuildUtils;
 using Code = net::ApiErrorCode;
 
-bool BidsElsewhere(const GvGBiddingBattleFieldData& field) {
-  const uint32_t current = GuildUtils::OwnGuild()->gvg_bidding_field_id();
+bool BidsElsewhere(const GvGBidding& bidding, const GvGBiddingBattleFieldData& field) {
+  const uint32_t current = OwnBidField(bidding);
   return current != 0 && current != field.battleFieldId;
 }
 
 }  // namespace
 
+// The list of fields is reloaded more often than the guild's detail, so it has another deputy's bid first.
+uint32_t OwnBidField(const GvGBidding& bidding) {
+  const uint32_t listed = bidding.OwnBid().battle_field_id();
+  return listed != 0 ? listed : GuildUtils::OwnGuild()->gvg_bidding_field_id();
+}
+
 GvGBidOffer GvGBidOffer::For(const GvGBidding& bidding, const GvGBiddingBattleFieldData& field) {
   const bool isWanted = field.bid && field.bid->guild().id() != 0;
   GvGBidOffer offer;
   offer.startBidValue = isWanted ? static_cast<int64_t>(field.bid->bid().value()) + 1 : field.minBidValue;
-  if (BidsElsewhere(field)) {
+  if (BidsElsewhere(bidding, field)) {
     const double rate = master::MasterUtil::GetConstantValue<double>("gvg_bid_penalty_rate", 0.05);
     offer.commision = static_cast<int64_t>(static_cast<double>(bidding.GetBidedValue()) * rate);
   }
@@ -41,10 +47,10 @@ GvGBidCheck CheckBid(const GvGBidding& bidding, const GvGBiddingBattleFieldData&
     return GvGBidCheck::NoPermission;
   if (value > GvGBidOffer::For(bidding, field).available) return GvGBidCheck::TooExpensive;
   const bool isExtension = bidding.Schedule().Dates().bidEnd < app::AppDateTime::Now();
-  if (isExtension && GuildUtils::OwnGuild()->gvg_bidding_field_id() == 0) return GvGBidCheck::NotBiddingBefore;
-  if (isExtension && BidsElsewhere(field)) return GvGBidCheck::CannotMoveNow;
+  if (isExtension && OwnBidField(bidding) == 0) return GvGBidCheck::NotBiddingBefore;
+  if (isExtension && BidsElsewhere(bidding, field)) return GvGBidCheck::CannotMoveNow;
   if (field.bid && field.bid->guild().id() == GuildUtils::OwnGuild()->guild().id()) return GvGBidCheck::HasHighestBid;
-  return BidsElsewhere(field) ? GvGBidCheck::MovesBid : GvGBidCheck::MayBid;
+  return BidsElsewhere(bidding, field) ? GvGBidCheck::MovesBid : GvGBidCheck::MayBid;
 }
 
 const char* BidObjection(GvGBidCheck check) {

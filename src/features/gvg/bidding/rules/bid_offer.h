@@ -15,6 +15,9 @@ struct GvGBiddingBattleFieldData;
 // Returns what the guild gets back for its bid: nothing for a free one, with which bots enter their guild.
 inline uint64_t RefundOf(const pmisc::GvgBid& bid) { return bid.is_repayment_done() != 0 ? 0 : bid.value(); }
 
+// Returns the field that the player's guild bids for, or 0.
+uint32_t OwnBidField(const GvGBidding& bidding);
+
 // Raising a bid or moving it to another field refunds the previous bid; moving costs a commission.
 struct GvGBidOffer {
   static GvGBidOffer For(const GvGBidding& bidding, const GvGBiddingBattleFieldData& field);

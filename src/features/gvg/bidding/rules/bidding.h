@@ -65,6 +65,7 @@ class GvGBidding {
   GvGBiddingSchedule& Schedule() { return schedule; }
   const GvGBiddingSchedule& Schedule() const { return schedule; }
 
+  const pmisc::GvgBid& OwnBid() const { return ownBid; }
   int64_t GetBidedValue() const;    // 0 without a bid
   const Field* HighestBid() const;  // the field with the highest bid of the player's guild; null if no bid leads
   // Tells whether the player's guild may enter. Once the fights are arranged, the holder fights the highest bidder, or

@@ -131,7 +131,9 @@ void PartySystem::OnPlayerPropertyChanged(PartyRoom& room, uint64_t playerId, co
 engine::Task<> PartySystem::OnRoomRequestAccepted(std::string roomId) {
   if (requestRoomIds.erase(roomId) == 0)
     co_return PartyLog::Warning("A room accepts a request that was withdrawn. RoomId:" + roomId);
-  if (co_await JoinRoomAsyncCore(LumoParty::JoinType::Accept, roomId)) events.roomRequestAccepted.OnNext(roomId);
+  // Another player may have taken the last place.
+  const bool isIn = co_await JoinRoomAsyncCore(LumoParty::JoinType::Accept, roomId);
+  (isIn ? events.roomRequestAccepted : events.roomRequestRejected).OnNext(roomId);
 }
 
 engine::Task<> PartySystem::OnAutoMatchingSucceeded(LumoParty::AutoMatchingSuccess success) {
