@@ -646,6 +646,16 @@ TEST_F(ChatJourney, CommentaryOnWarHasColours) {
   EXPECT_TRUE(view.Object().FindRecursively("messageText")->Get<engine::Text>()->Style().richText);
 }
 
+TEST_F(ChatJourney, ClosingSettingsAsksAboutChangedPhrases) {
+  OpenChat();
+  for (const char* button : {"customizeButton", "Phrases/buttonTab", "areaPhrases.0"}) Press(button);
+  engine::Input::Current().Type("!");
+  for (const char* button : {"closeButton", "negativeButton", "saveButton"}) Press(button);
+  EXPECT_EQ(ChatSetting::Instance().areaPhrase[0], "Hello!!");
+  for (const char* button : {"customizeButton", "closeButton"}) Press(button);
+  EXPECT_FALSE(Shows("isn't saved")) << "nothing has changed";
+}
+
 TEST_F(ChatJourney, SettingsAreSaved) {
   OpenChat();
   Press("customizeButton");

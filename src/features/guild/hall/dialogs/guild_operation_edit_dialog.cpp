@@ -35,15 +35,21 @@ GuildOperationEditDialogView::~GuildOperationEditDialogView() = default;
 
 void GuildOperationEditDialogView::Created() {
   inputText->SetCharacterLimit(kMessageMaxLength);
-  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
+  RunOn(ObserveCloseClicked(), [this] { return Exit(); });
   RunOn(buttonSave->ObserveClick(), [this] { return Save(); });
 }
 
 void GuildOperationEditDialogView::Setup() {
   const bool canEdit = GuildUtils::May(GuildRight::EditSettings);
   inputText->SetText(GuildUtils::OwnGuild()->guild().message());
+  savedText = inputText->String();
   inputText->SetInteractable(canEdit);
   buttonSave->Object().SetActive(canEdit);
+}
+
+engine::Task<> GuildOperationEditDialogView::Exit() {
+  if (inputText->String() != savedText && !co_await ui::Confirm(Term("Dialog/CloseUnsaved"))) co_return;
+  SendResult();
 }
 
 engine::Task<> GuildOperationEditDialogView::Save() {

@@ -21,7 +21,9 @@ class GuildOperationEditDialogView : public ui::ClosableDialogView<> {
   void Created() override;
   void Setup();
   engine::Task<> Save();
+  engine::Task<> Exit();
 
+  std::string savedText;  // in the form that the text field shows
   engine::Ref<engine::InputField> inputText{this, "inputText"};
   engine::Ref<engine::Button> buttonSave{this, "buttonSave"};
 };

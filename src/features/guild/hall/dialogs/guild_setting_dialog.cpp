@@ -92,9 +92,8 @@ GuildSettingDialogView::~GuildSettingDialogView() = default;
 
 void GuildSettingDialogView::Created() {
   introductionText->SetCharacterLimit(kIntroductionMaxLength);
-  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(GuildSettingResult::Closed); });
-  subscriptions << buttonChangeSymbol->ObserveClick().Subscribe(
-      [this](auto) { SendResult(GuildSettingResult::ChangesSymbol); });
+  RunOn(ObserveCloseClicked(), [this] { return Exit(GuildSettingResult::Closed); });
+  RunOn(buttonChangeSymbol->ObserveClick(), [this] { return Exit(GuildSettingResult::ChangesSymbol); });
   RunOn(buttonOk->ObserveClick().Merge(buttonUpdateIntroductionText->ObserveClick()), [this] { return Save(); });
   RunOn(buttonEditName->ObserveClick(), &GuildEditNameDialog::Ask);
   RunOn(buttonMessage->ObserveClick(), [] { return GuildOperationEditDialogView::Open(); });
@@ -150,6 +149,11 @@ net::GuildApi::Setting GuildSettingDialogView::ChosenSetting(net::GuildApi::Sett
   choose(latest.playStyle, shown.playStyle, dropdownPlayStyle->Value());
   choose(latest.recruitmentTarget, shown.recruitmentTarget, dropdownRecruitmentTarget->Value());
   return latest;
+}
+
+Task<> GuildSettingDialogView::Exit(GuildSettingResult reason) {
+  if (introductionText->String() != savedIntroduction && !co_await ui::Confirm(Term("Dialog/CloseUnsaved"))) co_return;
+  SendResult(reason);
 }
 
 Task<> GuildSettingDialogView::Save() {

@@ -34,6 +34,7 @@ class GuildSettingDialogView : public ui::ClosableDialogView<GuildSettingResult>
   // Applies the player's changes to the guild's present settings, as another leader may have changed others.
   net::GuildApi::Setting ChosenSetting(net::GuildApi::Setting latest) const;
 
+  engine::Task<> Exit(GuildSettingResult reason);
   engine::Task<> Save();
   engine::Task<bool> SaveIntroduction();  // false if it was refused
   engine::Task<> ResignAsSubMaster();

@@ -19,8 +19,8 @@ constexpr const char* kGuild = "Guild";
 }  // namespace
 
 void ChatBoilerplateCustomizeDialog::Created() {
-  InformationDialogView::Created();
   SetUpTabs();
+  RunOn(ObserveCloseClicked(), [this] { return Exit(); });
   RunOn(resetButton->ObserveClick(), [this] { return Reset(); });
   subscriptions << saveButton->ObserveClick().Subscribe([this](auto) {
     Save();
@@ -56,21 +56,27 @@ void ChatBoilerplateCustomizeDialog::FollowSettings() {
   });
 }
 
+void ChatBoilerplateCustomizeDialog::ShowSaved(engine::InputField& input, const std::string& text) {
+  input.SetText(text);
+  saved[&input] = input.String();
+}
+
 // An empty phrase shows its default text again.
 void ChatBoilerplateCustomizeDialog::LoadAreaAndBattle() {
   const auto& setting = ChatSetting::Instance();
   for (size_t i = 0; i < ChatSetting::Phrases; ++i) {
     const std::string& area = setting.areaPhrase[i];
     const std::string& battle = setting.battlePhrase[i];
-    areaPhrases[i]->SetText(engine::IsBlank(area) ? Term(engine::Format("Chat/BoilerPlate{0}", i)).ToString() : area);
-    battlePhrases[i]->SetText(engine::IsBlank(battle) ? Term(engine::Format("Chat/BattleBoilerPlate{0}", i)).ToString()
-                                                      : battle);
+    ShowSaved(*areaPhrases[i],
+              engine::IsBlank(area) ? Term(engine::Format("Chat/BoilerPlate{0}", i)).ToString() : area);
+    ShowSaved(*battlePhrases[i],
+              engine::IsBlank(battle) ? Term(engine::Format("Chat/BattleBoilerPlate{0}", i)).ToString() : battle);
   }
 }
 
 void ChatBoilerplateCustomizeDialog::LoadAutoTalk() {
   const auto lines = ChatSetting::AutoTalkLines();
-  for (size_t i = 0; i < lines.size(); ++i) autoTalkLines[i]->SetText(ChatSetting::Instance().*lines[i]);
+  for (size_t i = 0; i < lines.size(); ++i) ShowSaved(*autoTalkLines[i], ChatSetting::Instance().*lines[i]);
 }
 
 void ChatBoilerplateCustomizeDialog::LoadSetting() {
@@ -80,6 +86,16 @@ void ChatBoilerplateCustomizeDialog::LoadSetting() {
   simpleChatExcludeWorld->SetOn(setting.simpleChatExcludeWorldCategory);
   categoryOrder = CompleteTabOrder(setting.chatCategoryOrder);
   SetUpChatSorting();
+}
+
+bool ChatBoilerplateCustomizeDialog::IsChanged() const {
+  return categoryOrder != CompleteTabOrder(ChatSetting::Instance().chatCategoryOrder) ||
+         std::ranges::any_of(saved, [](const auto& entry) { return entry.first->String() != entry.second; });
+}
+
+engine::Task<> ChatBoilerplateCustomizeDialog::Exit() {
+  if (IsChanged() && !co_await ui::Confirm(Term("Dialog/CloseUnsaved"))) co_return;
+  SendResult();
 }
 
 void ChatBoilerplateCustomizeDialog::Save() {

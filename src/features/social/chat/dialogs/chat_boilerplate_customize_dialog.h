@@ -3,6 +3,8 @@
 
 #pragma once
 
+#include <map>
+
 #include "engine/ui/input_field.h"
 #include "engine/ui/scroll_area.h"
 #include "engine/ui/toggle.h"
@@ -14,7 +16,7 @@
 
 namespace social {
 
-class ChatBoilerplateCustomizeDialog : public ui::InformationDialogView {
+class ChatBoilerplateCustomizeDialog : public ui::ClosableDialogView<> {
  public:
   void Setup();
 
@@ -27,8 +29,11 @@ class ChatBoilerplateCustomizeDialog : public ui::InformationDialogView {
   void LoadAreaAndBattle();
   void LoadAutoTalk();
   void LoadSetting();
+  void ShowSaved(engine::InputField& input, const std::string& text);
+  bool IsChanged() const;
   void Save();
   engine::Task<> Reset();
+  engine::Task<> Exit();
 
   void SetUpChatSorting();
   void TabSelectAction(ChatCategory category);
@@ -46,6 +51,7 @@ class ChatBoilerplateCustomizeDialog : public ui::InformationDialogView {
   engine::Ref<engine::Button> resetButton{this, "resetButton"}, saveButton{this, "saveButton"};
 
   std::optional<ui::GeneralTabGroup<TabType>> tabs;
+  std::map<const engine::InputField*, std::string> saved;  // the texts in the form that the fields show
   std::vector<ChatCategory> categoryOrder;
   std::optional<ChatCategory> pickedCategory;  // the first of two tabs that will swap places
   rx::CompositeDisposable ofSorting;
