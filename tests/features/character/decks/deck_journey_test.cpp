@@ -125,6 +125,7 @@ TEST_F(DeckJourney, CopiesADeckAndSetsItsPotions) {
   Press("copyButton");
   Press("rightButton");
   Press("pasteButton");
+  Press("positiveButton");
   EXPECT_FALSE(app::IsChangedEquipment(Deck(1), Deck(2)));
 
   Press("battleSettingButton");

@@ -43,18 +43,19 @@ TEST_F(EquipmentSaleTest, AutomaticChoiceTakesTheLeastValuablePieces) {
   Own(6, "equipment_id: 1 rarity: 1 is_protected: 1");
   Own(7, "equipment_id: 1 rarity: 1 rune1: 70");
   Own(8, "equipment_id: 1 rarity: 1");
+  Own(9, "equipment_id: 1 rarity: 1 enhancement: 1");
   Merge(AddOwned("job_deck", 2, "job_id: 3 idx: 1 line1_sub1_front: 8"));
   auto settings = EquipmentSaleSettings::Load();
 
   sale.SelectFromSettings(EquipmentDetailGroup::Character, settings);
-  EXPECT_THAT(Marked(), testing::ElementsAre(3, 2, 1));
+  EXPECT_THAT(Marked(), testing::ElementsAre(3, 2, 9, 1));
 
   settings.SetRarity(2);
   settings.SetEquipmentCategory(proto::EquipmentGroupCategory::Armor, false);
   settings.SetEquipmentCategory(proto::EquipmentGroupCategory::StylishHead, true);
   settings.Save();
   sale.SelectFromSettings(EquipmentDetailGroup::Character, EquipmentSaleSettings::Load());
-  EXPECT_THAT(Marked(), testing::ElementsAre(3, 2, 5, 4));
+  EXPECT_THAT(Marked(), testing::ElementsAre(3, 2, 9, 5, 4));
 }
 
 TEST_F(EquipmentSaleTest, AtTheLimitOnlyMarkedPiecesCanBeTapped) {

@@ -195,6 +195,7 @@ TEST_F(MissionJourney, PersonalGuildMissionIsAcceptedAndCancelled) {
   WaitUntil([&] { return Requests("/mission/guild/personal/list") > lists; });
 
   Press("Cell0/selectedRoot/buttons/choices/cancelBtn");
+  Press("positiveButton");
   WaitUntil([] { return !Shows("You can't accept any more"); });
 }
 

@@ -103,7 +103,7 @@ TEST_F(SynthesisJourney, VideoPaysForASynthesis) {
 
 TEST_F(SynthesisJourney, BatchSynthesisPairsFilteredPieces) {
   Give(524, "equipment_id: 10002 rarity: 1 level: 10 is_protected: 1");
-  Give(527, "equipment_id: 10008 rarity: 2 level: 15");
+  Give(527, "equipment_id: 10008 rarity: 2 level: 15 enhancement: 1");
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::UnitSynthetic);
   Press("batchButton");
@@ -117,7 +117,9 @@ TEST_F(SynthesisJourney, BatchSynthesisPairsFilteredPieces) {
   Press("okButton");
   PressPiece(523);
   PressPiece(527);
-  Confirm();
+  Press("decision");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("enhanced equipment is among the materials")));
+  Press("positiveButton");
   Press("closeButton");
 
   EXPECT_TRUE(Owns(524));

@@ -113,7 +113,12 @@ void MainDeckEditController::Copy() {
 engine::Task<> MainDeckEditController::PasteAsync() {
   const uint32_t from = copyIndex.Value(), to = decks.CurrentDeck()->idx();
   const uint32_t group = DeckHelper::GetGroupIndex(to), place = DeckHelper::GetDeckIndexInGroup(to);
-  if (from != to) co_await ApplyDeckEdit(editor.Paste(from));
+  if (from != to) {
+    const auto question =
+        Term("Deck/AlertPasteDeck", DeckHelper::GetGroupIndex(from), DeckHelper::GetDeckIndexInGroup(from));
+    if (editor.Paste(from).record && !co_await ui::Confirm(question)) co_return;
+    co_await ApplyDeckEdit(editor.Paste(from));
+  }
   ui::GeneralMessage::Instance().PostFront(from == to
                                                ? Term("Deck/DeckCopyCancel", group, place)
                                                : Term("Deck/DeckPaste", group, place, DeckHelper::GetGroupIndex(from),

@@ -57,6 +57,8 @@ Task<> MissionActions::ExecuteForGuild(MissionCommand command) {
     co_return co_await Refuse(Term("Dialog/ErrorDayChanged"));
   }
   if (command.kind == MissionCommand::ClearNow && !co_await ConfirmClearNow(command.mission)) co_return;
+  if (command.kind == MissionCommand::Cancel && !co_await ui::Confirm(Term("Mission/ConfirmGiveUp"), Term("GiveUp")))
+    co_return;
 
   try {
     co_return co_await (target.Type() == MissionType::GuildPersonal ? ExecutePersonal(command)

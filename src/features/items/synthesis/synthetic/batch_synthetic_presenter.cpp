@@ -2,6 +2,7 @@
 
 #include "features/items/blacksmith/blacksmith_root_behaviour.h"
 #include "features/items/blacksmith/results/batch_result_view.h"
+#include "features/items/enhancement/rules/level_up.h"
 #include "features/items/equipment/rules/equipment_slots.h"
 #include "features/items/equipment/runes/rune_stats_dialog.h"
 #include "features/items/synthesis/synthetic/synthetic_dialogs.h"
@@ -141,14 +142,18 @@ void BatchSyntheticPresenter::Refresh() {
 engine::Task<> BatchSyntheticPresenter::Decide() {
   EquipmentList bases;
   std::vector<uint64_t> baseIds, materialIds;
+  bool isAnyMaterialValuable = false;
   for (const auto& [base, material] : groups.Complete()) {
     bases.push_back(base);
     baseIds.push_back(base->Id());
     materialIds.push_back(material->Id());
+    isAnyMaterialValuable |= IsValuableMaterial(material->User());
   }
   const bool isAnyLocked =
       std::ranges::any_of(bases, [](const auto& base) { return base->User().is_protected() != 0; });
-  if (!co_await ConfirmSynthesis(view.Decision().Confirmation(SyntheticQuestion(kind)), isAnyLocked)) co_return;
+  auto question = view.Decision().Confirmation(SyntheticQuestion(kind));
+  if (isAnyMaterialValuable) question.attentionBody = Term("Blacksmith/DialogConfirmAttentionEquipment");
+  if (!co_await ConfirmSynthesis(std::move(question), isAnyLocked)) co_return;
 
   RequestLocks locks(choice);
   co_await net::EquipmentApi::Evolution(baseIds, materialIds, false);
