@@ -66,7 +66,7 @@ TEST_F(SettingsScreen, ShowsTheResultOfACampaignCode) {
     player.Press("positiveButton");
   };
   use("BAD");
-  use("WELCOME");
+  use(" WELCOME ");  // copied with blanks around it
   EXPECT_THAT(answers, testing::ElementsAre(HasSubstr("can't be used"), HasSubstr("Thank you")));
 }
 

@@ -177,39 +177,44 @@ void InputField::Replace(Selection part, std::string_view by) {
   Change(std::move(value));
 }
 
-void InputField::Insert(char32_t character) {
-  const Selection part = Selected();
-  std::string rest = text;
-  const size_t begin = FirstCharacters(rest, part.begin).size();
-  rest.erase(begin, FirstCharacters(rest, part.end).size() - begin);
-  if (characterLimit > 0 && CountCharacters(rest) >= CharacterLimit()) return;
-  const char32_t accepted = Check(rest, part.begin, character);
-  if (accepted == 0) return;
-  std::string letter;
-  AppendCharacter(letter, accepted);
-  Replace(part, letter);
+// Changes the text only once, as a pasted one may be long.
+void InputField::Insert(std::string_view letters) {
+  const auto [begin, end] = Selected();
+  std::string value = text;
+  size_t at = FirstCharacters(value, begin).size();
+  value.erase(at, FirstCharacters(value, end).size() - at);
+  size_t position = begin, count = CountCharacters(value);
+  const auto places = CaretPlaces(letters);
+  for (size_t i = 1; i < places.size(); ++i) {
+    const size_t size = places[i] - places[i - 1];
+    const std::string_view letter = FirstCharacters(letters, size);
+    letters.remove_prefix(letter.size());
+    if (characterLimit > 0 && count + size > CharacterLimit()) continue;
+    for (size_t next = 0; next < letter.size();) {
+      const char32_t typed = NextCharacter(letter, next), character = typed == U'\t' ? U' ' : typed;
+      if (IsControl(character) && character != U'\n') continue;
+      const char32_t accepted = Check(value, position, character);
+      if (accepted == 0) continue;
+      std::string bytes;
+      AppendCharacter(bytes, accepted);
+      value.insert(at, bytes);
+      at += bytes.size();
+      ++position;
+      ++count;
+    }
+  }
+  if (position == begin) return;
+  caret = anchor = position;
+  Change(std::move(value));
 }
 
 void InputField::Type(std::string_view typed) {
   if (!edited || !IsUsable()) return;
   const std::string fitting = hasLines ? std::string(typed) : JoinLines(typed);
-  const auto hasRoomFor = [this](std::string_view letter) {
-    const auto [begin, end] = Selected();
-    const size_t kept = CountCharacters(text.Get()) - (end - begin);
-    return characterLimit <= 0 || kept + CountCharacters(letter) <= CharacterLimit();
-  };
-  std::string_view rest = fitting;
-  const auto places = CaretPlaces(fitting);
-  for (size_t i = 1; i < places.size(); ++i) {
-    const std::string_view letter = FirstCharacters(rest, places[i] - places[i - 1]);
-    rest.remove_prefix(letter.size());
-    if (letter == "\b") PressKey(Key::Backspace);
-    if (!hasRoomFor(letter)) continue;
-    for (size_t at = 0; at < letter.size();) {
-      const char32_t character = NextCharacter(letter, at);
-      if (character == U'\t') Insert(U' ');
-      if (character == U'\n' || !IsControl(character)) Insert(character);
-    }
+  for (std::string_view rest = fitting; !rest.empty();) {
+    const std::string_view letters = rest.substr(0, rest.find('\b'));
+    letters.empty() ? PressKey(Key::Backspace) : Insert(letters);
+    rest.remove_prefix(std::max<size_t>(letters.size(), 1));
   }
 }
 
@@ -232,7 +237,7 @@ void InputField::PressKey(Key key, KeyModifiers modifiers) {
     case Key::Delete:
       return Replace(selected.IsEmpty() ? Selection{caret, PlaceRightOf(caret, text.Get())} : selected, "");
     case Key::Return:
-      if (hasLines) return Insert(U'\n');
+      if (hasLines) return Insert("\n");
       return modifiers.isRepeated ? void() : Submit();
     case Key::Tab:
       return EditNext(*this, modifiers.shift);

@@ -72,7 +72,7 @@ class InputField : public Selectable, public PointerClickHandler {
   void MoveCaret(size_t to, bool selects);
   void MoveByLines(Key key, bool selects);
   void Replace(Selection part, std::string_view by);
-  void Insert(char32_t character);
+  void Insert(std::string_view letters);
   void SelectAll();
   void Copy(bool cuts);
 

@@ -281,6 +281,15 @@ TEST_F(Controls, InputFieldsFilterCharacters) {
   EXPECT_FALSE(field.IsEdited());
 }
 
+TEST_F(Controls, PastedTextIsOneChange) {
+  auto& field = SceneObject::Make("field").Add<InputField>();
+  const auto texts = Record(field.ObserveText());
+  support::Press(field.Object());
+  Input::Current().Type("one two");
+  loop.Step();
+  EXPECT_THAT(*texts, ElementsAre("", "one two"));
+}
+
 TEST_F(Controls, InputFieldsDivideNoLetterAtTheirLimit) {
   const std::string family = "👨\u200d👩\u200d👧", accented = "e\u0301";  // five characters and two
   auto& field = SceneObject::Make("field").Add<InputField>();

@@ -82,13 +82,13 @@ rx::Disposable DataInheritDialog::Setup() {
   for (auto* const field : {&*codeInputField, &*passwordInputField}) field->SetSubmitButton(*buttonToSubmit);
   const auto form = std::make_shared<rx::CompositeDisposable>();
   *form << buttonToSubmit->ObserveClick().Subscribe([this, form = form.get()](auto) {
-    *form << InheritAsync(codeInputField->String(), passwordInputField->String()).Owned();
+    *form << InheritAsync(std::string(engine::Trim(codeInputField->String())), passwordInputField->String()).Owned();
   }) << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
   return rx::Disposable([form] { form->Dispose(); });
 }
 
 engine::Task<> DataInheritDialog::InheritAsync(std::string code, std::string password) {
-  if (engine::IsBlank(code)) co_return void(alert = ui::Owned(ui::OpenOk(Term("Title/IdIsNull"))));
+  if (code.empty()) co_return void(alert = ui::Owned(ui::OpenOk(Term("Title/IdIsNull"))));
   if (password.empty()) co_return void(alert = ui::Owned(ui::OpenOk(Term("Title/PasswordIsNull"))));
   if (!co_await MayLeavePlayer()) co_return;
   co_await net::Authorization::InhertAsync(code, password);

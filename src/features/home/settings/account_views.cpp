@@ -6,6 +6,7 @@
 #include "app/text/number_text.h"
 #include "engine/device/operating_system.h"
 #include "engine/device/services.h"
+#include "engine/text/blank.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
@@ -49,9 +50,10 @@ CampaignCodeForm::~CampaignCodeForm() = default;
 void CampaignCodeForm::Created() {
   codeInputField->SetSubmitButton(*buttonToSubmit);
   subscriptions << codeInputField->ObserveText().Subscribe([this](const std::string& code) {
-    buttonToSubmit->SetInteractable(!code.empty());
+    buttonToSubmit->SetInteractable(!engine::IsBlank(code));
   }) << buttonToSubmit->ObserveClick().Subscribe([this](auto) {
-    if (!submitting || submitting.IsDone()) submitting = UseCampaignCode(codeInputField->String());
+    if (!submitting || submitting.IsDone())
+      submitting = UseCampaignCode(std::string(engine::Trim(codeInputField->String())));
   });
 }
 

@@ -11,6 +11,7 @@
 #include "features/battle/commands/rules/command_filter.h"
 #include "features/battle/commands/sample_commands.h"
 #include "features/battle/flow/endings/continue_interactor.h"
+#include "scene/back_key_event.h"
 #include "support/pointer.h"
 #include "ui/buttons/long_press.h"
 #include "ui/messages/shown_view.h"
@@ -169,6 +170,14 @@ TEST_F(PlayerUI, PotionMenuChangesWithTheServersEcho) {
   EXPECT_EQ(Part<engine::Text>(bar, "hpPotionView/countLabel").String(), "999+");
 
   controller.Reset();
+  Wait(1);
+  EXPECT_TRUE(Shown<PotionMenuItemDisplay>().empty());
+}
+
+TEST_F(PlayerUI, BackKeyClosesThePotionMenu) {
+  Start();
+  Hold(PotionButton(), [] {});
+  scene::BackKeyEvent::Press();
   Wait(1);
   EXPECT_TRUE(Shown<PotionMenuItemDisplay>().empty());
 }

@@ -15,6 +15,7 @@
 #include "pmisc/guild.pb.h"
 #include "proto/account.pb.h"
 #include "realtime/server/web_socket_host.h"
+#include "scene/back_key_event.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
 #include "world/war/war_host.h"
@@ -143,6 +144,10 @@ TEST_F(WarFieldJourney, PlayerTakesMillThenBuilds) {
   const size_t before = own().GetWar()->facilities.size();
   Press("buildButtons.1/button");
   EXPECT_TRUE(Shows("You can't build here."));
+  scene::BackKeyEvent::Press();
+  Settle();
+  EXPECT_FALSE(Shows("You can't build here."));
+  Press("buildButtons.1/button");
   const glm::vec2 middle = engine::ScreenRect().Center();
   engine::simulation::Drag(middle - glm::vec2(200, 0), middle - glm::vec2(330, 160));  // scrolls away from the mill
   EXPECT_FALSE(Shows("You can't build here."));

@@ -36,7 +36,7 @@ TEST_F(AccountTransferJourney, TransferCodeMovesPlayerToNewDevice) {
   WaitUntil([] { return Scene() == "title"; });
   Press("supportButton");
   Press("inheritButton");
-  Fill("codeInputField", code);
+  Fill("codeInputField", " " + code + " ");  // copied with blanks around it
   Fill("passwordInputField", "candle");
   Press("buttonToSubmit");
   EXPECT_THAT(Texts(), testing::Contains(testing::HasSubstr("the transfer code or the password is wrong")));

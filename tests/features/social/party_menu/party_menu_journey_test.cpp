@@ -82,6 +82,13 @@ TEST_F(PartyMenuJourney, ForbiddenWordsAreRefusedInRecruitment) {
   WaitUntil([] { return Mira().PlayerCount() == 2; });  // Juno was still selected
 }
 
+TEST_F(PartyMenuJourney, RecruitmentWithManyLinesIsPosted) {
+  for (const char* button : {"partyButton", "createPublicButton", "Invite/buttonTab", "messageBox"}) Press(button);
+  engine::Input::Current().Type("Bring\n\n\n\n\n\n\na torch");
+  Press("postChatButton");
+  WaitForText("Your call has been posted.");
+}
+
 TEST_F(PartyMenuJourney, LeaderCanRefuseMemberWhoAsksToLead) {
   for (const char* button : {"partyButton", "createPublicButton"}) Press(button);
   WaitForText("Mira's");

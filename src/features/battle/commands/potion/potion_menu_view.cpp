@@ -8,6 +8,7 @@
 #include "engine/ui/text.h"
 #include "features/battle/commands/buttons/command_messages.h"
 #include "features/battle/commands/potion/potion_view.h"
+#include "scene/back_key_event.h"
 
 namespace battle {
 
@@ -53,6 +54,7 @@ rx::Observable<rx::Unit> PotionMenuView::ObservableCloseClicked() const { return
 
 void PotionMenuView::SetOpen(bool open) {
   closeButton->Object().SetActive(open);
+  backKey = open ? scene::BackKeyEvent::RedirectTo(*closeButton) : rx::Disposable();
   if (open) {
     audio::SeHelper::SubMenuOpen();
     return menu->Show();

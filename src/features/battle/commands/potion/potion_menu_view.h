@@ -52,6 +52,7 @@ class PotionMenuView : public engine::Component {
   engine::Ref<engine::SceneObject> autoMark{this, "autoMark"};
   engine::RefList<PotionMenuItemDisplay> itemDisplays{this, "itemDisplays", 3};
   rx::Subject<int32_t> rankTapped;
+  rx::SerialDisposable backKey;  // closes the open menu
 };
 
 // Covers the whole battle screen, so that a touch outside an open menu closes it.

@@ -19,7 +19,7 @@ class BuildMenu : public engine::Component {
   void Show(const glm::vec3& point, const std::optional<std::string>& refusal);
   void Hide() { Object().SetActive(false); }
   rx::Observable<rx::Unit> ObserveBuild() const { return build->ObserveClick(); }
-  rx::Observable<rx::Unit> ObserveCancel() const { return cancel->ObserveClick(); }
+  engine::Button& CancelButton() const { return *cancel; }
 
  private:
   void LateUpdate() override;

@@ -5,6 +5,7 @@
 #include "features/gvg/field/states/idle_state.h"
 #include "features/gvg/session/webu_socket_manager.h"
 #include "features/gvg/war/rules/war_texts.h"
+#include "scene/back_key_event.h"
 
 namespace gvg {
 
@@ -22,7 +23,8 @@ void BuildState::OnStateEnter(eMapObjType type) {
   auto& server = WebuSocketManager::Instance();
   server.Send(to_server::FieldTap{player->nowPos});  // stops the player
   disposable << menu->ObserveBuild().Subscribe([this](auto) { Build(); });
-  disposable << menu->ObserveCancel().Subscribe([this](auto) { ChangeState<IdleState>(); });
+  disposable << menu->CancelButton().ObserveClick().Subscribe([this](auto) { ChangeState<IdleState>(); });
+  disposable << scene::BackKeyEvent::RedirectTo(menu->CancelButton());
   disposable << uiManager->OnClickBuild().Subscribe([this](auto) { ChangeState<IdleState>(); });
   disposable << server.On<from_server::Construction>().Subscribe([this](const auto& built) { OnReceive(built); });
   if (site) {

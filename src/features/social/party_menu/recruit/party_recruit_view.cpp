@@ -5,6 +5,7 @@
 #include "engine/ui/input_field.h"
 #include "engine/ui/theme.h"
 #include "master/summaries/player_summaries.h"
+#include "realtime/relay/op_code.h"
 
 namespace social {
 
@@ -46,6 +47,10 @@ void PartyRecruitView::Created() {
     ShowRows(true);
   });
   subscriptions << inviteSelectedButton->ObserveClick().Subscribe([this](auto) { Invite(); });
+  // The relay closes the connection after a post with more line breaks.
+  messageBox->AddValidator([](std::string_view text, size_t, char32_t character) {
+    return character == U'\n' && std::ranges::count(text, '\n') >= realtime::kMostLineBreaks ? 0 : character;
+  });
 }
 
 void PartyRecruitView::SetPlayers(Mode of, std::vector<MemberSummary> value) {
