@@ -64,7 +64,8 @@ TEST_F(BlacksmithRules, LrEvolutionNeedsAUrPieceAtItsLevelCap) {
 struct Possession : support::PlayerDataTest {
   Possession() {
     Master(
-        R"(equipment { id: 1 equipment_category: 1 } item { id: 7 type: 5 } item { id: 8 type: 5 } item { id: 9 type: 8 } rune { id: 1 })" +
+        R"(equipment { id: 1 equipment_category: 1 } item { id: 7 type: 5 } item { id: 8 type: 5 } item { id: 9 type: 8 } rune { id: 1 }
+            rune_passive_skill { rune_id: 1 })" +
         support::Constant("rune_stack_limit", "99"));
     Merge(support::Set("player", "job_id: 1") + Add("job", 1, "job_id: 1 job_deck_idx: 1") +
           AddOwned("job_deck", 1, "job_id: 1 idx: 1 line1_sub1_front: 5") + Piece(1, "") + Piece(2, "level: 1") +
@@ -141,6 +142,26 @@ TEST_F(Possession, NeverChoosesTheBaseRuneOrARuneInUse) {
   Merge(rune(15, "is_protected: 1") + support::Del("rune", 14));
   model->Update();
   EXPECT_EQ(model->ChosenCount(), 1u);
+}
+
+TEST_F(Possession, StrongestRuneRepresentsItsKind) {
+  Merge(AddOwned("rune", 11, "rune_id: 1") + AddOwned("rune", 12, "rune_id: 1 level: 5"));
+  model->SetOffer({.tabs = {InventoryCategory::StackedRune}});
+  model->SetSortCondition({SortOrder::Ascending, SortCondition::Level});
+  model->Update();
+  ASSERT_EQ(model->Shown().size(), 1u);
+  EXPECT_EQ(model->Shown().front().runes->GetRune()->Id(), 12u);
+}
+
+TEST_F(Possession, TellsWhetherTheFilterEmptiesTheList) {
+  const auto isEmptiedByFilter = [this](InventoryCategory category) {
+    return ShownIds(category).empty() && model->IsEmptiedByFilter();
+  };
+  EXPECT_FALSE(isEmptiedByFilter(InventoryCategory::Weapon));
+  model->SetPlayerFilter(Filter<LightweightEquipment>::Deny());
+  EXPECT_TRUE(isEmptiedByFilter(InventoryCategory::Weapon));
+  model->SetOffer({.listed = Filter<LightweightEquipment>::Deny()});
+  EXPECT_FALSE(isEmptiedByFilter(InventoryCategory::Weapon));
 }
 
 TEST_F(Possession, RebuildsOncePerUpdate) {

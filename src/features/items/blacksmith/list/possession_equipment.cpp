@@ -78,7 +78,9 @@ void PossessionEquipment::LateUpdate() {
 void PossessionEquipment::ShowList() {
   const std::pair page(model->Category(), model->Offer().baseId);
   categories->Show(model->Offer().tabs, model->Category());
-  iconList->SetEmptyMessage(BlacksmithInventoryCategorySelectionView::EmptyMessage(model->Category()));
+  iconList->SetEmptyMessage(model->IsEmptiedByFilter()
+                                ? app::Term("Blacksmith/EmptyFilteredListMessage").ToString()
+                                : BlacksmithInventoryCategorySelectionView::EmptyMessage(model->Category()));
   ui::ScrollView& scrollView = iconList->ScrollView();
   if (shownPage.second == 0) leftAt[shownPage.first] = scrollView.GetContentPosition();
   const bool isNewPage = std::exchange(shownPage, page) != page;

@@ -166,6 +166,14 @@ void PossessionModel::Update() {
   rebuilt.OnNext({});
 }
 
+bool PossessionModel::IsEmptiedByFilter() const {
+  if (!shown.empty()) return false;
+  const auto pieces = IsDefaltBaseCategory(category) ? equipments.GetEquipments(ToEquipmentGroupCategory(category))
+                                                     : equipments.GetEquipments();
+  return std::ranges::any_of(
+      pieces, [this](const auto& piece) { return offer.listed.Apply(*piece) && !playerFilter.Apply(*piece); });
+}
+
 rx::Guard PossessionModel::SuspendUpdate() {
   ++*suspensions;
   return rx::Guard([count = suspensions] { --*count; });
@@ -213,6 +221,8 @@ InventoryMaterials PossessionModel::ListMaterials() const {
 InventoryMaterials PossessionModel::ListRunes() const {
   auto owned = runes.GetRunes();
   std::erase_if(owned, [this](const auto& rune) { return !offer.listedRunes.Apply(*rune); });
+  // The player chooses the first rune of a stack, so the strongest comes first.
+  owned = RuneSort::Sort(std::move(owned), {.condition = SortCondition::Power});
   InventoryMaterials stacks;
   for (auto& stack : StackedRuneSort::Sort(StackRunes(owned, StackedRuneInventory::StackLimit()), GetSortCondition()))
     stacks.push_back({.runes = std::move(stack)});

@@ -88,6 +88,7 @@ class PossessionModel {
   // Call once a frame. It rebuilds the list if anything changed and nobody suspends it.
   void Update();
   const InventoryMaterials& Shown() const { return shown; }
+  bool IsEmptiedByFilter() const;  // the player's own filter hides everything that the offer lists
   rx::Observable<rx::Unit> ObserveRebuilt() const { return rebuilt; }
   rx::Guard SuspendUpdate();
   bool IsSuspended() const { return *suspensions > 0; }

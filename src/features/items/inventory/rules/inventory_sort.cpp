@@ -14,6 +14,7 @@ constexpr std::array kRuneTieBreaks{SortCondition::New,   SortCondition::Lock,  
 uint64_t RuneKey(std::span<const RunePtr> runes, SortCondition condition) {
   const auto& first = *runes.front();
   const auto level = [](const RunePtr& rune) { return rune->User().level(); };
+  const auto acquiredAt = [](const RunePtr& rune) { return rune->AcquiredAt(); };
   switch (condition) {
     case SortCondition::Power:
       return first.Power();
@@ -28,7 +29,7 @@ uint64_t RuneKey(std::span<const RunePtr> runes, SortCondition condition) {
     case SortCondition::MasterId:
       return first.Master().id();
     case SortCondition::AcquisitionTime:
-      return runes.back()->AcquiredAt();
+      return acquiredAt(*std::ranges::max_element(runes, {}, acquiredAt));
     default:
       return 0;
   }
