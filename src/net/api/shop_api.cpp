@@ -33,7 +33,7 @@ Call<proto::Nocontent> ShopApi::BuffUpAsync(uint32_t shopItemId, uint32_t buffLe
   return Post("/shop/buff/up", {{"shop_item_id", shopItemId}, {"buff_lv", buffLevel}}).Do(GuildHasChanged);
 }
 
-Call<proto::PresentBoxList> PresentApi::ListAsync() { return Post("/present/list"); }
+Call<proto::PresentBoxList> PresentApi::ListAsync() { return Post("/present/list").LookingUp(); }
 
 Call<proto::PresentBoxReceiveList> PresentApi::ReceiveAsync(std::span<const uint64_t> presentIds) {
   return Post("/present/receive", ApiParameter().AddEach("present_box_ids", presentIds));

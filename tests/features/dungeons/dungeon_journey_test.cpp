@@ -79,6 +79,19 @@ TEST_F(StagesJourney, TriesAreBoughtAndReturnOnTheAreasNextDay) {
   WaitForText("Tries left: 3");
 }
 
+TEST_F(StagesJourney, DifficultyOpensWithTheLevelOfASkippedBattle) {
+  auto& job = Stored().mutable_job()->mutable_list()->at(1);
+  job.set_level(24);
+  job.set_exp(1'000'000);  // the next experience leads to the highest level
+  Await(net::EquipmentApi::GetAreaRecordsList(0));
+  Go("dungeon_weekmonster");
+  Press("Cell0/stageButton");
+  const std::string condition = app::Term("Lock/ConditionJobLv", 25);
+  EXPECT_TRUE(Shows(condition));
+  Skip();
+  EXPECT_THAT(Texts(), testing::Not(testing::Contains(testing::HasSubstr(condition))));
+}
+
 TEST_F(StagesJourney, BoughtTryCanBeSkippedAtOnce) {
   const bool isMonday = Today() == 1;
   const uint32_t itemId = isMonday ? sample::kPearl : sample::kWhetstone;

@@ -7,6 +7,9 @@
 #include "support/journey_test.h"
 #include "support/player_data.h"
 #include "support/sample_ids.h"
+#include "world/handlers/economy/presents.h"
+#include "world/notices.h"
+#include "world/party/party_services.h"
 
 namespace economy {
 namespace {
@@ -86,6 +89,18 @@ TEST_F(PresentJourney, OneIsReceivedAndThenAll) {
   Press("buttonOk");
   EXPECT_EQ(Requests("/present/receive/account"), 1);
   EXPECT_EQ(common::BadgePolling::Instance().GetBadgeState(common::ContentType::PresentBox), 2);
+}
+
+TEST_F(PresentJourney, GiftAppearsWhileTheBoxIsOpen) {
+  Open("present_box");
+  Press("Gifts/buttonTab");
+  WaitUntil([this] { return !world.Parties().Listening().empty(); });
+  world.Edit(sample::kJuno, [](world::Request& request) {
+    world::SendPresentTo(request, sample::kMira, Record<proto::RewardInfo>("target_type: 5 quantity: 7"), "",
+                         proto::PresentBoxSenderCategory::UserGift);
+    world::TellOf(request, proto::PushNotificationGenericType::ShopGift, sample::kJuno, sample::kMira);
+  });
+  WaitUntil([] { return journey::FindTouchable("Cell0/buttonToReceive") != nullptr; });
 }
 
 TEST_F(PresentJourney, PresentsWithoutRoomStayInTheBox) {

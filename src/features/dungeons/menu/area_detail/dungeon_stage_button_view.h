@@ -16,7 +16,12 @@ class DungeonStageButtonView : public engine::Component {
   void SetSelectedStageId(uint32_t stageId) { activeObj->SetActive(stage && stage->Id() == stageId); }
   rx::Observable<StagePtr> OnTapButton() const;
 
+ protected:
+  void Created() override;
+
  private:
+  void ShowLock() const;
+
   engine::Ref<engine::Button> stageButton{this, "stageButton"};
   engine::Ref<DungeonDifficultyIconView> iconView{this, "iconView"};
   engine::Ref<engine::Text> difficultyText{this, "difficultyText"}, conditionText{this, "conditionText"};

@@ -16,9 +16,9 @@ void DungeonAreaListItemView::SetDungeonArea(AreaPtr value) {
   nameText->SetText(area->Name());
   descriptionText->SetText(area->DescriptionSummary());
   timerView->SetDungeonTimer(area->Lock()->IsUnlocked() ? area->Timer() : DungeonTimer());
-  areaLock->SetLock(area->Lock());
-  SetButtonActive(area->Lock()->IsUnlocked());
   ticks = DungeonClock::ClockObservable().Subscribe([this](auto) {
+    areaLock->SetLock(area->Lock());
+    SetButtonActive(area->Lock()->IsUnlocked());
     badgeObj->SetActive(area->IsShowBadge());
     eventAreaFrameObj->SetActive(area->Event().IsInEventArea());
   });

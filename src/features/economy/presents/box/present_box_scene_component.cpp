@@ -2,13 +2,16 @@
 
 #include "audio/bgm_helper.h"
 #include "audio/voice_helper.h"
+#include "engine/rx/time.h"
 #include "features/character/stats/rules/parameter_entity.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/rewards/item_get.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/messages/follow_others.h"
 #include "ui/messages/general_message.h"
+#include "ui/messages/notify_listener.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
 
 namespace economy {
@@ -53,6 +56,15 @@ engine::Task<> PresentBoxSceneComponent::StartAsync(scene::Scene& scene) {
   });
   subscriptions << buttonToReceiveAll->ObserveClick().Subscribe([this](auto) { ReceiveAll(); });
   RunOn(rx::Observable<Receipt>(receipts), [this](const Receipt& receipt) { return Receive(receipt); });
+  FollowGifts();
+}
+
+// Refusals don't matter here, unlike in ui::FollowOthers(): after them, receiving presents reloads the lists itself.
+void PresentBoxSceneComponent::FollowGifts() {
+  constexpr double kPollSeconds = 30;
+  const auto notices = ui::NotifyListener::Instance().NotifyAsObservable().AsUnit();
+  subscriptions << ui::ReloadAfter(notices.Merge(rx::Interval(kPollSeconds).AsUnit()),
+                                   [this] { return hub.Refresh(net::RequestOption::InBackground); });
 }
 
 void PresentBoxSceneComponent::SetUpTabs() {

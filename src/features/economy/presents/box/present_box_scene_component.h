@@ -23,6 +23,7 @@ class PresentBoxSceneComponent : public scene::RootBehaviour {
     bool isAll;
   };
 
+  void FollowGifts();
   void SetUpTabs();
   void ShowBox(const SubPresentBox& box);
   void ShowList(const PresentList& presents, bool scrollReset);
