@@ -2,6 +2,7 @@
 
 #include "app/settings/configurations.h"
 #include "engine/errors.h"
+#include "engine/rx/time.h"
 #include "engine/task/waits.h"
 #include "features/battle/commands/buttons/player_command_view_controller.h"
 #include "features/battle/commands/possession/possession_view.h"
@@ -141,8 +142,11 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
   }
 
   if (BattleParty::IsInRoom()) {
-    const int members = social::party::GrpcManager::Instance().Party().PlayerCount();
-    uiView.partyBonusView->ChangeBonus(members, social::PartyBonusData::GetPercentOf(members));
+    const auto members = [] {
+      return BattleParty::IsInRoom() ? social::party::GrpcManager::Instance().Party().PlayerCount() : 1;
+    };
+    subscriptions << rx::EveryValueChanged<int>(members).Subscribe(
+        [this](int count) { uiView.partyBonusView->ChangeBonus(count, social::PartyBonusData::GetPercentOf(count)); });
   }
 
   subscriptions << supplier.ObserveCharacterAdd().Subscribe([this](const auto& added) { BindCharacter(*added); });

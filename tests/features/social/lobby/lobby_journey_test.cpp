@@ -131,6 +131,16 @@ TEST_F(LobbyJourney, PartyFightsAndReturnsToLobby) {
   player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
 }
 
+TEST_F(LobbyJourney, PartyBonusFollowsItsMembersDuringBattle) {
+  GoToLobby();
+  ChooseStage(sample::kFirstBattle);
+  Press("startButton");
+  WaitForScene("battle");
+  WaitForText("+10%");
+  Await(Mira().InviteAsync({sample::kEdda}));
+  WaitForText("+20%");
+}
+
 TEST_F(LobbyJourney, MembersCanJoinAfterUnansweredStart) {
   GoToLobby();
   Await(dungeons::DungeonParty::SetStageIdAsync(sample::kFirstBattle));

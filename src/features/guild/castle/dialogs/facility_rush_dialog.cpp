@@ -42,9 +42,7 @@ void GuildCastleFacilityLvUpShortcutDialogView::Created() {
 void GuildCastleFacilityLvUpShortcutDialogView::Setup(Castle castle, Facility facility) {
   this->castle = std::move(castle);
   this->facility = facility;
-  const uint32_t held = this->castle->Guild().facility_item_count();
-  textItemQuantity->SetText(app::ToSymbolNumber(held));
-  mostItems = std::max(held, 1u);
+  mostItems = std::max(this->castle->Guild().facility_item_count(), 1u);
   sliderUseItemQuantity->SetLimit(1, static_cast<float>(mostItems));
   sliderUseItemQuantity->SetValue(1);
   Refresh();
@@ -62,6 +60,7 @@ uint32_t GuildCastleFacilityLvUpShortcutDialogView::UsedItems() const {
 
 void GuildCastleFacilityLvUpShortcutDialogView::Refresh() {
   const uint32_t seconds = RemainingSeconds(), held = castle->Guild().facility_item_count();
+  textItemQuantity->SetText(app::ToSymbolNumber(held));
   textRemainingTime->SetText(TimeUtils::RemainingTimeToText(seconds));
   sliderRemainingTime->SetValue(castle->BuildProgress(facility));
   const bool canChoose = held > 0 && seconds >= SecondsPerItem();

@@ -12,6 +12,8 @@ class GuildCastleStatusWindowView : public ui::InformationDialogView {
   static rx::Disposable Open(std::shared_ptr<const GuildCastle> castle);
 
  private:
+  void ShowLevels(const GuildCastle& castle) const;
+
   engine::RefList<GuildCastleFacilityStatusNodeView> facilityStatusViews{this, "facilityStatusViews", kFacilityCount};
 };
 

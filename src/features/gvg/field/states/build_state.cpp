@@ -1,6 +1,7 @@
 #include "features/gvg/field/states/build_state.h"
 
 #include "engine/graphics/renderer.h"
+#include "engine/rx/time.h"
 #include "features/gvg/field/rules/build_check.h"
 #include "features/gvg/field/states/idle_state.h"
 #include "features/gvg/session/webu_socket_manager.h"
@@ -27,6 +28,10 @@ void BuildState::OnStateEnter(eMapObjType type) {
   disposable << scene::BackKeyEvent::RedirectTo(menu->CancelButton());
   disposable << uiManager->OnClickBuild().Subscribe([this](auto) { ChangeState<IdleState>(); });
   disposable << server.On<from_server::Construction>().Subscribe([this](const auto& built) { OnReceive(built); });
+  // Players come and go, and others build.
+  disposable << rx::Interval(0.5).Subscribe([this](auto) {
+    if (WarSgl::Instance().GetPlayer()) CheckSite();
+  });
   if (site) {
     BuildPosition(MapUtil::GetPositionFromCell(site->cellId));
     if (!refusal) return;
@@ -48,18 +53,19 @@ void BuildState::BuildPosition(const glm::vec3& point) {
   const int cellId = MapUtil::GetCellIdFromIndex(cell);
   if (!MapUtil::IsInField(cell) || cellId == buildCellId) return;
   buildCellId = cellId;
+  preview->Transform().SetPosition(MapUtil::GetPositionFromCell(cellId));
+  CheckSite();
+}
 
+void BuildState::CheckSite() {
   const auto& own = WarSgl::Instance();
-  refusal =
-      BuildCheck::Refusal(*own.GetWar(), *own.GetPlayer(), stage->Manager().Astar(), buildObjectType, cellId, rotate);
-
-  const glm::vec3 centre = MapUtil::GetPositionFromCell(cellId);
-  preview->Transform().SetPosition(centre);
+  refusal = BuildCheck::Refusal(*own.GetWar(), *own.GetPlayer(), stage->Manager().Astar(), buildObjectType, buildCellId,
+                                rotate);
   for (auto* const renderer : preview->GetAllInChildren<engine::MeshRenderer>())
     renderer->properties.Set("_Alpha", refusal ? 0.3f : 0.8f);
   std::optional<std::string> reason;
   if (refusal) reason = GeneralMessageText(*refusal).value_or("");
-  menu->Show(centre, reason);
+  menu->Show(MapUtil::GetPositionFromCell(buildCellId), reason);
 }
 
 // Leaves the state if another player has built this wall, or if the side has reached the limit for these buildings.

@@ -22,6 +22,7 @@ class BuildState : public StateMachine {
  private:
   void OnStateExit() override;
   void BuildPosition(const glm::vec3& point);
+  void CheckSite();
   void Build();
   void OnReceive(const from_server::Construction& built);
 
