@@ -128,6 +128,7 @@ int main(int argc, char** argv) try {
     engine::RunContained([&] { neighbours.Step(milliseconds); });
     maintenance.Step(milliseconds);
   }
+  world.Finish();
 } catch (const std::exception& problem) {
   std::cerr << "The world can't run: " << problem.what() << '\n';
   return 1;

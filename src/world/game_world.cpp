@@ -263,6 +263,13 @@ void GameWorld::Step(int64_t milliseconds) {
   run([&] { state->battleServer.Step(milliseconds); });
 }
 
+void GameWorld::Finish() {
+  const master::MasterRepository::Override worldsOwn(*state->tables.Latest());
+  const app::TimeOverride worldsTime(app::AppDateTime::FromUnixTime(state->Now()));
+  engine::RunContained([&] { state->chat.Finish(); });
+  engine::RunContained([&] { state->war.Finish(); });
+}
+
 void GameWorld::WakeBots() {
   state->party.Welcome(Bots());
   state->nextAnswers = 0;

@@ -46,6 +46,10 @@ class GameWorld {
   // Answers the waiting requests and steps the realtime services. Call it often, on the main thread only.
   void Step(int64_t milliseconds);
 
+  // Brings wars and conversations that players have left to their end. Call it before the world closes, as both would
+  // be lost with it.
+  void Finish();
+
   // From now on new accounts get no sample player, so their clients begin the first play.
   void StartWithoutPlayers();
 

@@ -197,6 +197,20 @@ TEST(SavedWorld, RemembersUnreadMessages) {
   EXPECT_EQ(world.Player(kAbsent).Get<proto::StoredData>().chat_unread_categories().list_size(), 1);
 }
 
+TEST(SavedWorld, HasTheAnswersThatBotsOwed) {
+  constexpr uint64_t kThessaly = 59001;
+  const support::TemporaryFolder folder;
+  {
+    GameWorld before({.saves = folder / "saves"});
+    before.AddPlayer(sample::kMira);
+    before.Chat().Say(sample::kMira, net::DirectChannel(sample::kMira, kThessaly), "Are you there?");
+    before.Finish();
+  }
+  GameWorld world({.saves = folder / "saves"});
+  const auto& posts = world.Shared().Get<proto::ChatMessageListResponse>().messages();
+  EXPECT_EQ(posts.rbegin()->message().uid(), kThessaly);
+}
+
 // Earlier releases gave the seasoned player's chats to newcomers, too. Some have deleted the conversation since.
 TEST(SavedWorld, NewcomerHasOnlyTheirOwnChats) {
   const std::string conversation = net::DirectChannel(sample::kMira, 59001), owls = net::GroupChannel(1);

@@ -70,6 +70,11 @@ void ChatHost::Step(int64_t nowMs) {
   Save();
 }
 
+void ChatHost::Finish() {
+  for (const auto& answer : std::exchange(answers, {})) SayNextAnswer(answer);
+  Save();
+}
+
 std::optional<std::set<uint64_t>> ChatHost::Readers(const std::string& channel) const {
   if (IsPublic(channel)) return std::nullopt;
   std::set<uint64_t> readers;
@@ -137,6 +142,7 @@ void ChatHost::SayNextAnswer(const Answer& answer) {
   if (!lines || lines->message().empty()) return;
   const std::string text = lines->message(int(answersSaid++ % lines->message_size())).message();
   Say(answer.playerId, answer.channel, text);
+  isUnsaved = true;
 }
 
 void ChatHost::Say(uint64_t playerId, const std::string& channel, const std::string& text) {

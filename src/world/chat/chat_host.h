@@ -25,6 +25,7 @@ class ChatHost {
 
   std::string Address() const { return "ws://" + socket.Address(); }
   void Step(int64_t nowMs);
+  void Finish();  // posts the answers that bots still owe, before the world closes
 
   std::function<void(const proto::ChatPost&)> onPost = [](auto&) {};
   // The players who may read the channel; none if everybody may.

@@ -68,6 +68,12 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
   }
 }
 
+void WarHost::Finish() {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  for (auto& war : wars)
+    while (war.server.Model().state == gvg::eWarState::War) war.server.Step();
+}
+
 void WarHost::Admit(realtime::WebSocketHost::Arrival client, const std::string& firstFrame, int64_t milliseconds,
                     int64_t unixNow) {
   const auto wish = WarServer::Introduction(firstFrame);

@@ -32,6 +32,8 @@ class WarHost {
   std::string Address() const { return "ws://" + socket.Address(); }
   // Takes all fixed steps that are due.
   void Step(int64_t milliseconds, int64_t unixNow);
+  // Plays all wars that have begun to their end at once, before the world closes: their guilds would get no result.
+  void Finish();
 
   // Tells whether the chat channel belongs to a war in which the player fights.
   bool MayChat(uint64_t playerId, const std::string& channel) const;

@@ -2,6 +2,7 @@
 
 #include "net/api/gvg_api.h"
 #include "pmisc/gvg.pb.h"
+#include "proto/gvg.pb.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
 #include "world/handlers/gvg/battle_fields.h"
@@ -173,6 +174,17 @@ TEST_F(BiddingJourney, WinnerOfGuildBattleHoldsField) {
   EXPECT_THAT(Texts(), Contains("Guild war: your field"));
   Press("buttonHistory");
   EXPECT_THAT(Texts(), Contains("Victory"));
+}
+
+TEST_F(BiddingJourney, WarHasAResultThoughTheWorldCloses) {
+  support::GoToWeekday(world, engine::DayOfWeek::Friday);
+  Open("gvg_bidding");
+  Press("buttonAction");
+  WaitUntil([] { return WarSgl::Instance().myState == eWarState::War; });
+  const auto results = [this] { return world.Shared().Get<proto::GvgHistoryList>().list_size(); };
+  const int before = results();
+  world.Finish();
+  EXPECT_EQ(results(), before + 1);
 }
 
 TEST_F(BiddingJourney, WarThatEndsAfterItsWeekDecidesNothing) {
