@@ -1,6 +1,7 @@
 #include "world/party/party_guests.h"
 
 #include <algorithm>
+#include <limits>
 #include <set>
 
 #include "features/social/party/rules/party_event.h"
@@ -22,11 +23,15 @@ constexpr uint32_t kUsualStage = 111002;
 
 PartyGuests::PartyGuests(PartyRooms& rooms, const proto::PlayerSummaryList& list) : rooms(rooms) {
   for (const auto& player : list.players()) players.emplace(player.player_id(), player);
+  FoundParties();
+}
+
+void PartyGuests::FoundParties() {
   const OwnParty parties[] = {{59001, {59002}, "Cake run", 111002, false},
                               {59107, {59101, 59106}, "Climbers", 112004, true},
                               {59003, {}, "Boots off", 0, false}};
   for (const auto& party : parties) {
-    if (Knows(party.leader)) Lead(party);
+    if (Knows(party.leader) && !rooms.FindRoom(party.leader)) Lead(party);
   }
 }
 
@@ -42,6 +47,8 @@ void PartyGuests::Lead(const OwnParty& party) {
   room.SetApproval(party.needsApproval);
   *request.mutable_join_room()->mutable_room_property() = room.GetDeltaCustomProperty();
   Send(party.leader, request);
+  if (!rooms.FindRoom(party.leader)) return;  // players have taken the party over
+  playerSeenAt[id] = std::numeric_limits<int64_t>::max();
   rooms.InviteReaders(party.leader, std::nullopt);  // sample lines in the chat refer to its id
   for (const uint64_t member : party.members) Join(member, id);
 }
@@ -85,14 +92,31 @@ void PartyGuests::Step(int64_t nowMs) {
   for (const auto& [guestId, player] : players) {
     const Room* const room = rooms.FindRoom(guestId);
     if (!room) continue;
+    if (IsDeserted(*room)) {
+      PartyRequest request;
+      request.set_leave_room(true);
+      Send(guestId, request);
+      continue;
+    }
     FollowLeader(guestId, Room(*room));
     if (room->leader_player_id() == guestId) LeadOthers(guestId, Room(*room));
   }
   if (now >= nextAsking) {
     nextAsking = now + kAskingPauseMs;
+    FoundParties();
     AskToJoinOthers();
     AnswerMatching();
   }
+}
+
+// Players who are only offline may return for ten minutes.
+bool PartyGuests::IsDeserted(const Room& room) {
+  constexpr int64_t kEmptyMs = 5000, kOfflineMs = 600'000;
+  const auto isPlayer = [this](const auto& member) { return !Knows(member.id()); };
+  const auto isOnline = [&](const auto& member) { return isPlayer(member) && !member.is_inactive(); };
+  int64_t& seenAt = playerSeenAt.try_emplace(room.id(), now).first->second;
+  if (std::ranges::any_of(room.players(), isOnline)) seenAt = now;
+  return now - seenAt > (std::ranges::any_of(room.players(), isPlayer) ? kOfflineMs : kEmptyMs);
 }
 
 std::vector<uint64_t> PartyGuests::InParties() const {

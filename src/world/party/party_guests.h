@@ -1,5 +1,6 @@
 // Bots in parties. Some lead a party of their own; others accept invitations and ask to join open parties. Bots are
-// always ready for the leader's stage, and as leaders they start the battle when all players are ready.
+// always ready for the leader's stage, and as leaders they start the battle when all players are ready. They leave
+// after the last player, so that they can be invited again.
 
 #pragma once
 
@@ -40,7 +41,9 @@ class PartyGuests {
     uint32_t stageId;
     bool needsApproval;
   };
+  void FoundParties();  // those that don't exist
   void Lead(const OwnParty& party);
+  bool IsDeserted(const LumoParty::Room& room);
   void Join(uint64_t guestId, const std::string& roomId);
   void AskToJoinOthers();
   void AnswerMatching();
@@ -59,7 +62,8 @@ class PartyGuests {
   PartyRooms& rooms;
   std::map<uint64_t, proto::PlayerSummary> players;
   std::multimap<int64_t, std::function<void()>> plans;
-  std::map<std::string, int> asked;  // the number of bots who have asked to join a room
+  std::map<std::string, int> asked;             // the number of bots who have asked to join a room
+  std::map<std::string, int64_t> playerSeenAt;  // when a player was last in a room; in the future if none need come
   int64_t now = 0, nextAsking = kAskingPauseMs;
 };
 
