@@ -25,7 +25,8 @@ engine::Task<bool> WarEntry::LeaveParty(app::LocalizedFormatString inParty, app:
   if (!isAgreed) co_return false;
   if (!GrpcManager::IsInRoomOrMatching()) co_return true;  // the party or search has ended meanwhile
   auto& party = GrpcManager::Instance().Party();
-  if (co_await (party.IsInRoom() ? party.LeaveRoomAsync() : party.AutoMatchingCancelAllAsync())) co_return true;
+  // A leader may be looking for more members.
+  if (co_await party.AutoMatchingEndAsync() && (!party.IsInRoom() || co_await party.LeaveRoomAsync())) co_return true;
   co_await ui::Inform(Term("Party/LeaveFailed"));
   co_return false;
 }

@@ -198,7 +198,7 @@ bool PartyNotification::CanAccept() const {
 }
 
 Task<> PartyNotification::Accept(uint64_t applicantId) {
-  if (!CanAccept()) co_return;
+  if (!CanAccept() || !co_await party.AutoMatchingEndAsync()) co_return;
   if (!co_await party.AcceptRoomAsync(applicantId)) ui::OpenOk(Term("Party/CanceledRequest"));
 }
 

@@ -5,6 +5,7 @@
 #include "audio/voice_helper.h"
 #include "engine/rx/time.h"
 #include "features/social/party/connecting.h"
+#include "features/social/party/end_matching.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/party_menu/management/party_management.h"
@@ -148,6 +149,7 @@ void PartyController::OpenManagement(bool isAutoMatchingOnly) {
 }
 
 Task<> PartyController::CreateParty(RoomVisibility::Enum visibility, int32_t maxPlayers) {
+  if (!co_await party::EndMatching()) co_return;
   if (party->IsInRoom()) co_return co_await ui::Inform(Term("Party/NotCreateAlreadyParty"));
   const bool isCreated =
       co_await Connecting(party->CreateRoomAsync({}, party::RoomProperty::With(visibility, maxPlayers)));

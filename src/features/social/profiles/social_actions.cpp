@@ -5,6 +5,7 @@
 #include "features/home/housing/good_list_dialog.h"
 #include "features/social/chat/chat_window.h"
 #include "features/social/chat/requests/chat_submit_utility.h"
+#include "features/social/party/end_matching.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
@@ -151,6 +152,7 @@ Task<bool> SendPartyInvite(party::PartyInstance& party, const proto::PlayerDetai
 }
 
 Task<> InviteToParty(PlayerProfileDialogView& view, Detail detail) {
+  if (!co_await party::EndMatching()) co_return;
   auto& party = party::CurrentParty::Get();
   if (party.IsInRoom() && party.CurrentRoom()->IsMax())
     co_return co_await ui::Inform(Term("Dialog/MessagePartyInviteErrorFull"), Term("OK"));

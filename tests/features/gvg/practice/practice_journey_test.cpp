@@ -7,6 +7,7 @@
 #include "net/api/gvg_api.h"
 #include "pmisc/gvg.pb.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/practice.h"
@@ -67,10 +68,11 @@ TEST_F(PracticeJourney, GuildChallengesRoomAndFightsThere) {
   Press("closeButton");
   WaitUntil(
       [] { return std::ranges::any_of(Texts(), [](auto& text) { return text.starts_with("The battle begins"); }); });
-  // A player in a party is offered to leave it for the battle.
+  // A player in a party is offered to leave it for the battle, even if the party looks for more members.
   using social::party::GrpcManager;
-  Await(GrpcManager::Instance().Party().ConnectAndCreateRoomAsync(
-      social::party::RoomProperty::With(LumoParty::RoomVisibility::Private)));
+  auto& party = GrpcManager::Instance().Party();
+  Await(party.ConnectAndCreateRoomAsync(social::party::RoomProperty::With(LumoParty::RoomVisibility::Private)));
+  Await(party.AutoMatchingStartAsync(sample::kFirstBattle));
   Press("buttonMain");
   Press("negativeButton");
   EXPECT_TRUE(GrpcManager::IsInRoom());

@@ -491,6 +491,28 @@ TEST_F(Party, AutoMatchingPairsTwoPlayers) {
   WaitUntil([] { return Mira().IsInRoom() && !Mira().IsAutoMatching(); });
 }
 
+TEST_F(Party, LeaderCanAcceptDuringMatching) {
+  const auto roomId = MiraCreates();
+  Mira().CurrentRoom()->SetApproval(true);
+  ASSERT_TRUE(Result(Mira().UpdateRoomPropertyAsync()));
+  ASSERT_TRUE(Result(Mira().AutoMatchingStartAsync(kStage)));
+  ASSERT_TRUE(Result(other.ConnectAsync()));
+  ASSERT_TRUE(Result(other.ApplyRoomAsync(roomId)));
+  Press("positiveButton");
+  WaitUntil([] { return Mira().PlayerCount() == 2; });
+}
+
+TEST_F(Party, AcceptedApplicationEndsMatching) {
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  other.CurrentRoom()->SetApproval(true);
+  ASSERT_TRUE(Result(other.UpdateRoomPropertyAsync()));
+  ASSERT_TRUE(Result(Mira().ConnectAsync()));
+  ASSERT_TRUE(Result(Mira().ApplyRoomAsync(other.CurrentRoom()->Id())));
+  ASSERT_TRUE(Result(Mira().AutoMatchingStartAsync(kStage)));
+  ASSERT_TRUE(Result(other.AcceptRoomAsync(kMira)));
+  WaitUntil([&] { return other.PlayerCount() == 2; });
+}
+
 TEST_F(Party, PartyOfARaidRemainsIfMatchingFindsSomebody) {
   ASSERT_TRUE(Result(Mira().ConnectAndCreateRoomAsync({}, /*isForRaid=*/true)));
   other.LocalPlayer()->Property().SetRole(1);

@@ -57,6 +57,17 @@ TEST_F(ProfileJourney, InvitationCreatesParty) {
   EXPECT_TRUE(party::GrpcManager::IsInRoom());
 }
 
+TEST_F(ProfileJourney, InvitationEndsMatching) {
+  VisitStranger();
+  auto& party = party::GrpcManager::Instance().Party();
+  Await(party.ConnectAsync());
+  Await(party.AutoMatchingStartAsync(sample::kFirstBattle));
+  Press("partyInviteButton");
+  EXPECT_TRUE(Shows("You are looking for a party."));
+  for (int question = 0; question < 2; ++question) Press("positiveButton");
+  WaitForText("You have invited Fenwick");
+}
+
 TEST_F(ProfileJourney, InvitedFriendGetsChatMessage) {
   Visit(sample::kThessaly);
   Press("partyInviteButton");

@@ -9,6 +9,7 @@
 #include "features/social/chat/requests/recruitment.h"
 #include "features/social/chat/rules/chat_post.h"
 #include "features/social/chat/window/chat_message.h"
+#include "features/social/party/end_matching.h"
 #include "proto/social.pb.h"
 #include "scene/navigation/scene_helper.h"
 #include "scene/navigation/transition.h"
@@ -64,6 +65,7 @@ Task<> ChatPartyRecruitMessage::Join() {
   const auto attachment = AttachmentOf(*data);
   if (!attachment) co_return;
   if (scene::SceneHelper::IsInGame()) co_return ui::GeneralMessage::Instance().PostFront(Term("Chat/JoinAfterBattle"));
+  if (!co_await party::EndMatching()) co_return;
   const JoinResult result = co_await JoinBusily(*attachment);
   if (result == JoinResult::AlreadyJoined) co_return co_await ui::Inform(Term("Party/AlreadyJoined"), Term("OK"));
   if (result == JoinResult::Failed) co_return co_await ui::Inform(Term("Party/UnknownJoinParty"), Term("OK"));

@@ -2,6 +2,7 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
 #include "features/character/stats/rules/parameter_entity.h"
@@ -320,6 +321,14 @@ Outcome PartySystem::AutoMatchingCancelAllAsync() {
   if (!matching.IsRunning()) return NotSent(engine::LogError, "Auto maching is not running.");
   if (!matching.IsExists()) return NotSent(engine::LogWarning, "Auto matching does not exists.");
   return Request(connection->AutoMatchingCancelAllAsync(localPlayer->Id()));
+}
+
+// The service announces the end only after its reply.
+Outcome PartySystem::AutoMatchingEndAsync() {
+  if (!matching.IsRunning()) co_return true;
+  if (!co_await AutoMatchingCancelAllAsync()) co_return false;
+  co_await engine::Until([this] { return !matching.IsRunning(); });
+  co_return true;
 }
 
 Outcome PartySystem::AutoMatchingRoomBreakAsync() {

@@ -131,8 +131,9 @@ void PartySystem::OnPlayerPropertyChanged(PartyRoom& room, uint64_t playerId, co
 engine::Task<> PartySystem::OnRoomRequestAccepted(std::string roomId) {
   if (requestRoomIds.erase(roomId) == 0)
     co_return PartyLog::Warning("A room accepts a request that was withdrawn. RoomId:" + roomId);
-  // Another player may have taken the last place.
-  const bool isIn = co_await JoinRoomAsyncCore(LumoParty::JoinType::Accept, roomId);
+  // Another player may have taken the last place, or matching may have found a party.
+  const bool isFree = co_await AutoMatchingEndAsync();
+  const bool isIn = isFree && co_await JoinRoomAsyncCore(LumoParty::JoinType::Accept, roomId);
   (isIn ? events.roomRequestAccepted : events.roomRequestRejected).OnNext(roomId);
 }
 

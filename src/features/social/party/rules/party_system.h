@@ -88,6 +88,8 @@ class PartySystem : protected engine::TaskOwner {
   Outcome AutoMatchingStartAsync(uint32_t stageId);
   Outcome AutoMatchingCancelAsync(uint32_t stageId);
   Outcome AutoMatchingCancelAllAsync();
+  // For what matching would prevent. Returns false if a party has just been found.
+  Outcome AutoMatchingEndAsync();
   Outcome AutoMatchingRoomBreakAsync();
 
  private:

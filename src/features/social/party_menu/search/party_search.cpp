@@ -6,6 +6,7 @@
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/social/lobby/requests/first_clears.h"
 #include "features/social/lobby/rules/relief_point_util.h"
+#include "features/social/party/end_matching.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/party_menu/lobby_dungeon_selector_view.h"
 #include "features/social/party_menu/rules/party_contents.h"
@@ -94,6 +95,7 @@ void PartySearch::SelectDungeon() {
 }
 
 Task<> PartySearch::Apply(std::string roomId) {
+  if (!co_await party::EndMatching()) co_return;
   if (party.IsInRoom()) co_return co_await ui::Inform(Term("Party/NotJoinAlreadyParty"));
   if (!co_await party.ApplyRoomAsync(roomId)) {
     co_await ui::Inform(Term("Party/ApplyFailed"));
