@@ -33,6 +33,9 @@ engine::Task<bool> WarEntry::LeaveParty(app::LocalizedFormatString inParty, app:
 
 void WarEntry::Enter(uint32_t battleFieldId) {
   audio::SeHelper::Ok();
+  // Withdraws open applications: a party that accepted one would wait for the player until the war is over.
+  auto& party = social::party::GrpcManager::Instance().Party();
+  if (!party.IsInRoom()) party.Disconnect();
   if (WarSgl::Instance().resultInfo) GvGState::LeaveWar();  // leaves the previous war, on this or another field
   scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(battleFieldId));
 }
