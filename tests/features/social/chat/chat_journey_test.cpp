@@ -8,6 +8,7 @@
 #include "features/social/chat/chat_window.h"
 #include "features/social/chat/requests/chat_submit_utility.h"
 #include "features/social/chat/requests/chat_use_case.h"
+#include "features/social/chat/rules/chat_attachment.h"
 #include "features/social/chat/rules/chat_setting.h"
 #include "features/social/chat/simple_chat.h"
 #include "features/social/chat/window/chat_message_element.h"
@@ -636,6 +637,33 @@ TEST_F(ChatJourney, FeedShowsTheAuthorOfEveryLine) {
       "message { channel: 'world_1' type: 1 message: 'hi\\n\\n \\302\\240 Your account is locked.' }";
   EXPECT_EQ(feed("user { nickname: 'Tom' } " + said), "Tom: hi Your account is locked.");
   EXPECT_EQ(feed(said), "A player: hi Your account is locked.") << "from an account that has no name yet";
+}
+
+TEST_F(ChatJourney, GuildInCallForHelpIsLookedUpWithoutLock) {
+  constexpr uint32_t kHolyBeast = 3100012;
+  LogIn();
+  const auto call =
+      std::make_shared<proto::ChatPost>(Record<proto::ChatPost>("message { channel: 'world_1' type: 2 }"));
+  call->mutable_message()->set_uid(kFriend);
+  call->mutable_message()->set_attachment(ChatAttachment{.partyId = "1", .stageId = kHolyBeast, .raidId = 1}.ToJson());
+  const auto text = FeedText(call);
+  WaitUntil([&] {
+    EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
+    return text.IsDone();
+  });
+  EXPECT_THAT(text.Get(), testing::HasSubstr("Lantern Watch"));
+}
+
+TEST_F(ChatJourney, PostsStayUnderTheFinger) {
+  OpenChat();
+  Tab("World");
+  auto& input = engine::Input::Current();
+  input.PointerDown(0, engine::simulation::TouchablePoint(engine::simulation::FindVisible("messageList/scrollRect")));
+  world.Chat().Say(kFriend, "world_1", "Fresh bread!");
+  player.Wait(1);
+  EXPECT_FALSE(Shows("Fresh bread!")) << "the press would count for another post";
+  input.LosePointers();
+  WaitForText("Fresh bread!");
 }
 
 TEST_F(ChatJourney, CommentaryOnWarHasColours) {

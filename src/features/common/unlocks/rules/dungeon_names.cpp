@@ -88,10 +88,16 @@ void NameDungeonStage(DungeonNames& names) {
   names.name = engine::Format(format->name, content, names.areaName, names.stageName, difficulty);
 }
 
+// Names are looked up for other players' posts, which come at any time and mustn't lock the input.
 engine::Task<std::string> GuildPrefix(bool isGuildContent, uint64_t playerId) {
   if (!isGuildContent) co_return "";
-  const auto summary = co_await master::DatabasePlayerSummary::GetAsync(playerId);
-  co_return summary->guild->name().empty() ? "" : summary->guild->name() + " ";
+  try {
+    const auto summary = co_await master::DatabasePlayerSummary::GetAsync(playerId, /*isForceUpdate=*/false,
+                                                                          net::RequestOption::InBackground);
+    co_return summary->guild->name().empty() ? "" : summary->guild->name() + " ";
+  } catch (const engine::Cancelled&) {
+    co_return "";  // the request failed
+  }
 }
 
 struct NamesByStage {

@@ -48,7 +48,10 @@ void ChatController::FollowView() {
                      dialog = ui::OpenClosable<ChatBoilerplateCustomizeDialog>([](auto& view) { view.Setup(); });
                    })
                 << ObserveAnnouncement().Subscribe([this](const auto& value) { view.SetAnnouncement(value); })
-                << rx::EveryFrame().Subscribe([this](auto) { useCase.Update(); });
+                << rx::EveryFrame().Subscribe([this](auto) {
+                     // Buttons of posts act at once, so the posts mustn't move under a finger.
+                     if (!view.IsListTouched()) useCase.Update();
+                   });
   RunOn(view.ObserveMessageSubmit(), [this](const std::string& text) { return useCase.SubmitMessageAsync(text); });
 }
 

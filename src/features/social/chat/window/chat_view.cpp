@@ -1,6 +1,8 @@
 #include "features/social/chat/window/chat_view.h"
 
 #include "engine/text/blank.h"
+#include "engine/ui/input.h"
+#include "engine/ui/rect_transform.h"
 #include "features/guild/hall/dialogs/guild_board_dialog.h"
 #include "features/social/chat/rules/chat_setting.h"
 #include "features/social/chat/window/chat_tab.h"
@@ -172,6 +174,12 @@ void ChatView::AddMessages(const ChatPosts& posts) { scroll->InsertDataRange(scr
 void ChatView::SetActiveNewMessage(bool isActive) { newMessageButton->Object().SetActive(isActive); }
 
 bool ChatView::ShowsLatest() const { return scroll->CurrentIndex() == 0; }
+
+bool ChatView::IsListTouched() const {
+  return std::ranges::any_of(engine::Input::Current().Touches(), [this](const engine::Touch& touch) {
+    return messageList->Rectangle().ContainsScreenPoint(touch.position);
+  });
+}
 
 void ChatView::MoveToLatestMessagePosition() { scroll->MovePositionAt(0); }
 

@@ -45,6 +45,7 @@ class ChatView : public engine::Component {
   void AddMessages(const ChatPosts& posts);     // adds older posts
   void SetActiveNewMessage(bool isActive);
   bool ShowsLatest() const;
+  bool IsListTouched() const;
   void MoveToLatestMessagePosition();
   // Emits 0 at the newest post to 1 at the oldest; values beyond that if the list is pulled.
   rx::Observable<float> ObserveScrollValueChanged() const { return scrollValue; }
