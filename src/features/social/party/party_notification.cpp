@@ -76,7 +76,10 @@ PartyNotification::PartyNotification(PartyInstance& party, const rx::Observable<
   ListenToMembers(events);
   ListenToMatching(events);
   subscriptions << events.ObserveSelectedStageChanged().Subscribe([this, &party](uint32_t stageId) {
-    if (stageId != 0 && !party.IsLeader()) AnnounceToMember(Term("Party/StageSelected", StageLine(stageId)));
+    if (stageId == 0 || party.IsLeader()) return;
+    const auto isStillChosen = WhileAlive(
+        [&party, stageId] { return party.IsInRoom() && party.CurrentRoom()->Property().StageId() == stageId; });
+    ui::GeneralMessage::Instance().PostNoticeDialog(Term("Party/StageSelected", StageLine(stageId)), isStillChosen);
   });
   subscriptions << events.ObserveRoomRequestApplied().Subscribe(
       [this](const auto& applicant) { OnApplied(*applicant); });
@@ -129,9 +132,10 @@ void PartyNotification::OnRoomEvent(const RaiseEventResult& event) {
   if (!party.IsInRoom() || (IsForLeader(code) && event.playerId != party.CurrentRoom()->LeaderPlayerId())) return;
   switch (code) {
     case PartyEvCode::GatherLobby:
-      if (SceneHelper::CanTransitionToLobby())
-        Run(CountDownToLobby("Party/CallByLeader", event.content.stage_id(), {}));
-      return;
+      // The countdown of another call or a match leads there, too.
+      if (!SceneHelper::CanTransitionToLobby() || (countdown && !countdown.IsDone())) return;
+      countdown = CountDownToLobby("Party/CallByLeader", event.content.stage_id(), {});
+      return Run(countdown);
     case PartyEvCode::LeaderHopeApply:
       return OnLeaderHope(event.playerId);
     case PartyEvCode::LeaderHopeReject:
@@ -217,8 +221,10 @@ void PartyNotification::OnMatched(const LumoParty::AutoMatchingSuccess& success)
     const auto outcome = Term(success.timeout() ? "Party/NobodyMatchedInLobby" : "Party/FinishMatchingInLobby");
     return Announce(outcome.ToString() + StageLine(success.stage_id()));
   }
-  Run(CountDownToLobby(success.timeout() ? "Party/NobodyMatched" : "Party/FinishMatching", success.stage_id(),
-                       scene::FieldLobbyArgs::ForAutoMatch(success.stage_id(), success.total())));
+  countdown.Dispose();  // of the leader's call
+  countdown = CountDownToLobby(success.timeout() ? "Party/NobodyMatched" : "Party/FinishMatching", success.stage_id(),
+                               scene::FieldLobbyArgs::ForAutoMatch(success.stage_id(), success.total()));
+  Run(countdown);
 }
 
 Task<> PartyNotification::OnNotifyEvent(realtime::Notify::Event event) {

@@ -53,6 +53,7 @@ class PartyNotification : engine::TaskOwner {
 
   PartyInstance& party;
   std::map<std::string, std::string> invitedTo;  // by inviter: the latest party, as the question may be about an older
+  engine::Task<> countdown;                      // to the lobby
   const std::shared_ptr<bool> lifetime = std::make_shared<bool>();
 };
 

@@ -491,6 +491,23 @@ TEST_F(Party, AutoMatchingPairsTwoPlayers) {
   WaitUntil([] { return Mira().IsInRoom() && !Mira().IsAutoMatching(); });
 }
 
+TEST_F(Party, MatchTakesThePlaceOfTheLeadersCall) {
+  other.LocalPlayer()->Property().SetRole(1);
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  ASSERT_TRUE(Result(Mira().ConnectAndJoinRoomAsync(other.CurrentRoom()->Id())));
+  ASSERT_TRUE(Result(other.RaiseEventAsync(RaiseEventFactory::ForOthers(PartyEvCode::GatherLobby))));
+  WaitForText("Your leader calls you");
+  ASSERT_TRUE(Result(other.AutoMatchingStartAsync(kStage)));
+  PartyInstance third{world.Parties().Address(), SessionOf(9), nullptr};
+  third.InitLocalPlayer(9, "Anouk");
+  third.LocalPlayer()->Property().SetRole(1);
+  ASSERT_TRUE(Result(third.ConnectAsync()));
+  ASSERT_TRUE(Result(third.AutoMatchingStartAsync(kStage)));
+  WaitForText("A party has been found.");
+  EXPECT_FALSE(Shows("Your leader calls you")) << "its end would cover the lobby with a refusal";
+  WaitForScene("field_lobby");
+}
+
 TEST_F(Party, LeaderCanAcceptDuringMatching) {
   const auto roomId = MiraCreates();
   Mira().CurrentRoom()->SetApproval(true);

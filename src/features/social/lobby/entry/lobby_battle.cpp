@@ -23,7 +23,8 @@ LobbyBattle::LobbyBattle(party::PartyInstance& party, bool comesBack)
       reopening(interactor.ObserveFailed().Subscribe([this](rx::Unit) { entry.EntryError(); })) {}
 
 void LobbyBattle::SelectStage(uint32_t stageId, uint32_t risk) {
-  const auto stage = stageId == 0 ? nullptr : master::Find<pmaster::Stage>(stageId);
+  auto stage = stageId == 0 ? nullptr : master::Find<pmaster::Stage>(stageId);
+  if (stage && stage->map_id() == 0) stage = nullptr;  // a story, which only a changed client can choose for a party
   const auto byRisk =
       stage && risk != 0 ? master::RiskDungeonMaster::FindRiskDungeonByRisk(stage->area_id(), risk) : nullptr;
   interactor.SelectStage({stage ? &*stage : nullptr, byRisk ? byRisk->stage_sequence_id() : 0});
