@@ -1,5 +1,6 @@
 #include "features/social/lobby/rules/party_chat_repository.h"
 
+#include "app/stored_data/player_queries.h"
 #include "engine/text/blank.h"
 #include "engine/text/characters.h"
 #include "features/social/party/rules/party_system.h"
@@ -19,7 +20,8 @@ bool IsPartyPost(const net::ChatPost& post) {
 }
 
 bool IsChatEvent(const party::RaiseEventResult& event) {
-  return event.content.code() == static_cast<int32_t>(party::PartyEvCode::Chat);
+  return event.content.code() == static_cast<int32_t>(party::PartyEvCode::Chat) &&
+         !app::IsBlocking(app::StoredContext::Instance(), event.playerId);
 }
 
 ChatLine LineOfPost(const net::ChatPost& post) { return ChatLine(post, &post->message()); }
