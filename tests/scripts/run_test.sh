@@ -26,9 +26,15 @@ touch "$guest/progress"
 output=$(flock "$guest/lock" "$tree/project/run" --join ADDRESS --afresh 2>&1) && fail "It starts twice"
 [[ -e $guest/progress ]] || fail "--afresh has deleted a running game: $output"
 
+# A mistyped option, which the client refuses, may have been --new-player.
+mkdir -p "$tree"/project/{build/dev/apps/client,out/saves/sample}
+touch "$tree/project/out/saves/sample/progress"
+install -m 755 /dev/stdin "$tree/project/build/dev/apps/client/client" <<<$'#!/usr/bin/env bash\nexit 1'
+output=$("$tree/project/run" --new-playr --afresh 2>&1) && fail "It starts with a refused option"
+[[ -e $tree/project/out/saves/sample/progress ]] || fail "--afresh has deleted another game: $output"
+
 # Ended by its number, by Ctrl+C or with its terminal, it closes the window first, and then the world, also if the signal
 # comes twice. Stand-ins play both.
-mkdir -p "$tree/project/build/dev/apps/client"
 program() {
   install -m 755 /dev/stdin "$tree/project/build/dev/$1" <<END
 #!/usr/bin/env bash
