@@ -162,6 +162,7 @@ void FinishRequests(engine::FrameLoop& loop) {
 }
 
 void Walk(engine::FrameLoop& loop, bool playsDay) {
+  std::cout << "No display can be opened, so the client plays by itself." << std::endl;
   std::filesystem::remove_all("out/walk");
   int number = 0;
   journey::Walker player(loop);

@@ -56,3 +56,9 @@ for signal in TERM INT HUP; do
   ended=$(tr '\n' ' ' <"$tree/ended")
   [[ $ended == "apps/client/client world_server " ]] || fail "SIG$signal ended these: $ended"
 done
+
+# A world that crashes is named, since the client only loses its connection.
+install -m 755 /dev/stdin "$tree/project/build/dev/world_server" <<<$'#!/usr/bin/env bash\necho ADDRESS'
+install -m 755 /dev/stdin "$tree/project/build/dev/apps/client/client" <<<$'#!/usr/bin/env bash\nsleep 0.3'
+output=$("$tree/project/run") && fail "A crashed world counts as success"
+[[ $output == *"The world has ended by itself"* ]] || fail "Nothing is said about a crashed world: $output"
