@@ -4,6 +4,7 @@
 #include <SDL2/SDL_mixer.h>
 #include <alsa/asoundlib.h>
 
+#include <atomic>
 #include <cmath>
 
 #include "engine/device/services.h"
@@ -64,6 +65,28 @@ Samples AtSpeed(const Samples& samples, double speed) {
 // Without a sound card, ALSA would write errors to the terminal, which read like a failure of the game.
 void IgnoreDriverError(const char*, int, const char*, int, const char*, ...) {}
 
+// SDL calls this on its own thread when the device was unplugged or the desktop's sound server has ended.
+int HearLoss(void* isLost, SDL_Event* event) {
+  if (event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0 && !event->adevice.iscapture)
+    *static_cast<std::atomic<bool>*>(isLost) = true;
+  return 0;
+}
+
+bool OpenDevice(std::atomic<bool>& isLost) {
+  // No changes are allowed: SDL converts to whatever the device has.
+  if (Mix_OpenAudioDevice(kSampleRate, AUDIO_S16SYS, 2, kBufferFrames, nullptr, 0) != 0) return false;
+  Mix_AllocateChannels(kChannels);
+  isLost = false;
+  SDL_AddEventWatch(HearLoss, &isLost);
+  return true;
+}
+
+void CloseDevice(std::atomic<bool>& isLost) {
+  SDL_DelEventWatch(HearLoss, &isLost);
+  Mix_CloseAudio();
+  if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
 }  // namespace
 
 struct SoundOutput::State {
@@ -114,7 +137,26 @@ struct SoundOutput::State {
     if (voice.paused != bool(Mix_Paused(index))) voice.paused ? Mix_Pause(index) : Mix_Resume(index);
   }
 
+  // Opens a lost device again as soon as there is one, and restarts what is playing.
+  void Reopen() {
+    constexpr double kRetrySeconds = 5;
+    const double now = FrameLoop::Current().Time().unscaled;
+    const auto isLoading = [](const auto& known) { return !known.second.samples.IsDone(); };
+    // The mixer must stay open while workers decode sounds.
+    if (now < nextTry || std::ranges::any_of(loaded, isLoading)) return;
+    nextTry = now + kRetrySeconds;
+    // Another driver might take the sound card from a server that is just restarting.
+    if (const char* const driver = SDL_GetCurrentAudioDriver()) SDL_SetHint(SDL_HINT_AUDIODRIVER, driver);
+    const int volume = Mix_MasterVolume(-1);
+    CloseDevice(isLost);
+    if (!OpenDevice(isLost)) return;
+    Mix_MasterVolume(volume);
+    channels = {};
+    newest = 0;
+  }
+
   void Follow() {
+    if (isLost) return Reopen();
     const std::vector<Voice> voices = SoundDevice::Current().Voices();
     for (Channel& channel : channels) {
       if (channel.playback == 0 || std::ranges::count(voices, channel.playback, &Voice::id) > 0) continue;
@@ -137,18 +179,19 @@ struct SoundOutput::State {
   std::array<Channel, kChannels> channels;
   std::map<const Cue*, Loaded> loaded;
   uint32_t newest = 0;
+  std::atomic<bool> isLost = false;
+  double nextTry = 0;
   rx::CompositeDisposable frames;
 };
 
 SoundOutput::SoundOutput() {
   snd_lib_error_set_handler(IgnoreDriverError);
-  // No changes are allowed: SDL converts to whatever the device has.
-  if (Mix_OpenAudioDevice(kSampleRate, AUDIO_S16SYS, 2, kBufferFrames, nullptr, 0) != 0) {
+  state = std::make_unique<State>();
+  if (!OpenDevice(state->isLost)) {
     LogInfo(std::string("The game runs without sound: ") + Mix_GetError());
+    state.reset();
     return;
   }
-  Mix_AllocateChannels(kChannels);
-  state = std::make_unique<State>();
   state->frames << FrameLoop::Current().Every(Phase::EndOfFrame, [this] { state->Follow(); })
                 << AppServices().life.ObservePause().Subscribe(
                        [](bool isPaused) { Mix_MasterVolume(isPaused ? 0 : MIX_MAX_VOLUME); });
@@ -157,8 +200,7 @@ SoundOutput::SoundOutput() {
 SoundOutput::~SoundOutput() {
   if (!state) return;
   WaitForWorkers();  // they may still decode sounds
-  Mix_CloseAudio();
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  CloseDevice(state->isLost);
 }
 
 }  // namespace engine

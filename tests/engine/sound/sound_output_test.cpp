@@ -1,5 +1,6 @@
 #include "engine/sound/sound_output.h"
 
+#include <SDL2/SDL.h>
 #include <SDL2/SDL_mixer.h>
 #include <gtest/gtest.h>
 
@@ -71,6 +72,17 @@ TEST_F(SoundOutputTest, MissingSoundIsSilentForItsLength) {
   EXPECT_EQ(Loudness(), 0);
   EXPECT_TRUE(log.Contains("Sounds/missing"));
   EXPECT_EQ(lost.Status(), PlaybackStatus::Playing) << "it still takes its time";
+}
+
+TEST_F(SoundOutputTest, MusicGoesOnAfterALostDevice) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  const SoundOutput output;
+  const Playback hum = source.Start("hum");
+  EXPECT_GT(Loudness(), 0);
+  Mix_HaltChannel(-1);  // nothing more is heard from a lost device
+  SDL_Event loss{.adevice = {.type = SDL_AUDIODEVICEREMOVED, .which = 2}};
+  SDL_PushEvent(&loss);
+  EXPECT_GT(Loudness(), 0);
 }
 
 TEST_F(SoundOutputTest, SoundsEndWithoutAnAudioDevice) {
