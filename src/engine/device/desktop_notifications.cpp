@@ -8,7 +8,7 @@
 
 #include "engine/device/services.h"
 #include "engine/log.h"
-#include "engine/loop/frame_loop.h"
+#include "engine/rx/time.h"
 #include "engine/task/waits.h"
 
 namespace engine {
@@ -128,9 +128,10 @@ DesktopNotifications::~DesktopNotifications() = default;
 
 int DesktopNotifications::Schedule(const std::string&, const LocalNotification& notification) {
   const int id = ++lastId;
-  const double delay = std::max(0.0, (notification.fireTime - DateTime::LocalNow()).TotalSeconds());
-  const auto show = [this, id, title = notification.title, text = notification.text] { Show(id, title, text); };
-  waiting[id] = rx::Guard(FrameLoop::Current().AfterSeconds(delay, show, Clock::Unscaled));
+  const auto show = [this, id, title = notification.title, text = notification.text](auto) { Show(id, title, text); };
+  // Timers stand still while the computer sleeps.
+  const auto isDue = [due = notification.fireTime](auto) { return DateTime::LocalNow() >= due; };
+  waiting[id] = rx::Guard(rx::EveryFrame().Where(isDue).First().Subscribe(show));
   return id;
 }
 

@@ -159,7 +159,7 @@ void GeneralMessage::WatchMissions(CheckMissions check) {
 void GeneralMessage::WatchMercenaries() {
   const auto tell = [](const proto::MercenaryHire& hire) {
     const auto& name = hire.battle_player().player_summary().nickname();
-    return [text = app::Term("Bar/NoticeExpired", name)](uint64_t) {
+    return [text = app::Term("Bar/NoticeExpired", name)](auto) {
       // Outside the window a reminder says the same.
       if (app::IsSend(app::LocalPushChannel::Mercenary)) Instance().QueueNotice({text, {}});
     };
@@ -172,7 +172,9 @@ void GeneralMessage::WatchMercenaries() {
         for (const auto& [id, hire] : *hires) {
           const auto end = app::AppDateTime::TryParseDateTime(hire->expired_at());
           if (!end || *end < now) continue;
-          *timers << rx::Timer((*end - now).TotalSeconds(), {}, engine::Clock::Unscaled).Subscribe(tell(*hire));
+          // Timers stand still while the computer sleeps.
+          const auto isOver = [end](auto) { return app::AppDateTime::Now() >= *end; };
+          *timers << rx::EveryFrame().Where(isOver).First().Subscribe(tell(*hire));
         }
       });
 }

@@ -260,9 +260,10 @@ TEST_F(GeneralMessageTest, NoticeWhenAMercenaryContractExpires) {
   merge("setting { push_all: 1 push_mercenary_contract_expiration: 1 }");
   messages.RegisterNotify({});
   messages.RegisterNotify({});
-  merge("mercenary_hire { " + hire(1, -5) + hire(2, 10) + " }");
+  merge("mercenary_hire { " + hire(1, -5) + hire(2, 3600) + " }");
   Wait(8);
   EXPECT_TRUE(Shown<NoticeDialogView>().empty());
+  app::AppDateTime::SyncServerTime(app::AppDateTime::Now().AddHours(1));  // as after the computer has slept
   EXPECT_THAT(Watch<NoticeDialogView>("text", 12), ElementsAre("Bar/NoticeExpired"));
 }
 

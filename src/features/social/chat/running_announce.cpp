@@ -14,8 +14,9 @@ rx::Observable<AnnouncePtr> ObserveRunningAnnounce() {
   return latest.SelectLatest([](const AnnouncePtr& announce) {
     const int64_t now = app::AppDateTime::ToUnixTime();
     if (!announce || now < announce->startat() || now > announce->endat()) return rx::Return(AnnouncePtr());
-    const auto end = rx::Timer(double(announce->endat() - now), {}, engine::Clock::Unscaled);
-    return end.Select([](auto) { return AnnouncePtr(); }).StartWith(announce);
+    // Timers stand still while the computer sleeps.
+    const auto isOver = [announce](auto) { return app::AppDateTime::ToUnixTime() >= announce->endat(); };
+    return rx::EveryFrame().Where(isOver).First().Select([](auto) { return AnnouncePtr(); }).StartWith(announce);
   });
 }
 
