@@ -28,12 +28,19 @@ TEST_F(Deletion, BotsIgnoreADeletedPlayersRequests) {
 
 TEST_F(Deletion, ClearsTheProgressOnTheDevice) {
   constexpr auto kDeed = app::SaveDataKey::DungeonIsClearedFirstAbyss;
-  LogIn();
+  const auto& reminders = services.notifications->scheduled;
+  player.WalkHome();
+  scene::SoftReset::Exec();
+  WaitForScene("title");
+  player.GoOn();
+  EXPECT_THAT(reminders, testing::Not(testing::IsEmpty())) << "the light in the room still burns";
   app::SaveData::Instance().SetData(kDeed, 1);
   Await(net::PlayerApi::DeleteAsync(Stored().player().id()));
   scene::SoftReset::Exec();
+  WaitForScene("title");
   player.GoOnUntil([] { return Scene() == "field_normal"; });
   EXPECT_FALSE(app::SaveData::Instance().IsExistData(kDeed));
+  EXPECT_THAT(reminders, testing::IsEmpty());
 }
 
 }  // namespace

@@ -40,6 +40,10 @@ engine::Task<> LocalPushNotification::RequestPushPermission() {
   co_await engine::Until([] { return Device().Permission() != engine::NotificationPermission::Pending; });
 }
 
+void LocalPushNotification::SetPlayer(uint64_t id) {
+  if (std::exchange(playerId, id) != id) AllClear();
+}
+
 void LocalPushNotification::Send(LocalPushChannel channel, const LocalizedFormatString& title,
                                  const LocalizedFormatString& message, engine::TimeSpan delay) {
   if (!sentIds.contains(channel)) return engine::LogWarning("Send Error! because RegisterChannelError.");

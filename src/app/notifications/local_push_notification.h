@@ -23,6 +23,8 @@ class LocalPushNotification : public Singleton<LocalPushNotification, Lifetime::
   void RegisterChannel();
   // Completes when the player has answered, with yes or no.
   engine::Task<> RequestPushPermission();
+  // Call it at each login. Clears the notifications if they are another player's.
+  void SetPlayer(uint64_t id);
 
   // Schedules a notification after a delay, if the player allows its kind.
   void Send(LocalPushChannel channel, const LocalizedFormatString& title, const LocalizedFormatString& message,
@@ -34,6 +36,7 @@ class LocalPushNotification : public Singleton<LocalPushNotification, Lifetime::
 
  private:
   std::map<LocalPushChannel, std::vector<int>> sentIds;  // the keys are the registered channels
+  uint64_t playerId = 0;
 };
 
 }  // namespace app

@@ -6,6 +6,7 @@
 #include "app/build_information/server_information.h"
 #include "app/cloud/cloud_service_listener.h"
 #include "app/context/observation.h"
+#include "app/notifications/local_push_notification.h"
 #include "app/save_data/save_data.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/device/cloud_services.h"
@@ -56,6 +57,7 @@ Task<> PlayerLogin::PlayerLoginAsync(uint64_t playerId) {
   app::CloudServiceListener::Instance().GetTokenAsync().Forget();  // wanted at the end
 
   ProtoHttpConfig::SetPlayerId(playerId);
+  app::LocalPushNotification::Instance().SetPlayer(playerId);
   engine::AppServices().crashes->SetKey("player_id", std::to_string(playerId));
   co_await PlayerApi::LoadAsync().With(RequestOption::ThrowOnError);
   co_await ConnectRealtime(playerId);

@@ -14,7 +14,7 @@
 namespace home {
 namespace {
 
-struct ApReminders : app::Singleton<ApReminders, app::Lifetime::Process> {
+struct ApReminders : app::Singleton<ApReminders> {
   bool isResent = false;
 };
 

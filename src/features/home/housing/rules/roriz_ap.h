@@ -37,7 +37,7 @@ float LotteryProgress(const puser::RorizAp& ap, const pmaster::RorizApItem& item
 struct RorizLocalPush {
   // Replaces earlier notifications if a light is burning.
   static void Send(bool isResend);
-  // Sends the notifications again at the first call after the start.
+  // Sends the notifications again at the first call after a start or restart.
   static void ReSend();
 };
 
