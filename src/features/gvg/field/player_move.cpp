@@ -21,6 +21,9 @@ void PlayerMove::Initialize(WarManager& orders, const PlayerController& figure) 
     isDashEnding = false;
     if (!player->isStopped) PlaySteps();
   });
+  // The model stands still after the war, so the player never arrives.
+  subscriptions << WebuSocketManager::Instance().On<from_server::WarEnd>().Subscribe(
+      [this](const auto&) { steps.Stop(); });
   player->dashEndAction = [this](bool) { EndDash(); };
 }
 

@@ -77,8 +77,10 @@ void WarManager::ShowProduction() {
 }
 
 int WarManager::FindAlarm() const {
+  const War& war = *WarSgl::Instance().GetWar();
+  if (war.state == eWarState::WarIsOver) return 0;
   int alarm = 0;
-  for (const auto& [id, facility] : WarSgl::Instance().GetWar()->facilities) {
+  for (const auto& [id, facility] : war.facilities) {
     if (facility->hp <= 0 || !facility->HasHp()) continue;
     const float left = static_cast<float>(facility->hp) / static_cast<float>(facility->maxHp);
     if (left > 0.5f || !MapUtil::IsInCameraScreen(MapUtil::GetPositionFromCell(facility->cellId))) continue;

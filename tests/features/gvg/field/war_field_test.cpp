@@ -4,6 +4,7 @@
 #include "engine/camera/camera.h"
 #include "engine/scene/scene_world.h"
 #include "engine/simulation/pointer.h"
+#include "engine/sound/sound_device.h"
 #include "engine/ui/input.h"
 #include "features/gvg/field/gvg_field_root_behaviour.h"
 #include "features/gvg/field/map/map_marker.h"
@@ -50,6 +51,12 @@ struct WarFieldJourney : support::JourneyTest {
     const auto isMill = [](const auto& entry) { return entry.second->mapObjType == eMapObjType::Lumber; };
     return std::ranges::find_if(own().GetWar()->facilities, isMill)->first;
   }
+  static const Facility& OwnFortress() {
+    const auto isOwnFortress = [](const auto& entry) {
+      return entry.second->mapObjType == eMapObjType::Fortress && entry.second->occupiedTeam == me().team;
+    };
+    return *std::ranges::find_if(own().GetWar()->facilities, isOwnFortress)->second;
+  }
   static WarSgl& own() { return WarSgl::Instance(); }
   static const Player& me() { return *own().GetPlayer(); }
 };
@@ -83,11 +90,7 @@ TEST_F(WarFieldJourney, PlayerWalksByTapAndStickThenLeaves) {
 
 TEST_F(WarFieldJourney, TapOnDistantBuildingLeadsThere) {
   Enter();
-  const auto& facilities = own().GetWar()->facilities;
-  const auto isOwnFortress = [](const auto& entry) {
-    return entry.second->mapObjType == eMapObjType::Fortress && entry.second->occupiedTeam == me().team;
-  };
-  const Pos fortress = GetPosFromCellId(std::ranges::find_if(facilities, isOwnFortress)->second->cellId);
+  const Pos fortress = GetPosFromCellId(OwnFortress().cellId);
   const auto distance = [&] { return PosUtil::Distance(me().nowPos, fortress); };
   WebuSocketManager::Instance().Send(to_server::FieldTap{fortress - Pos{80, 20}});
   WaitUntil([&] { return distance() < 90 && me().isStopped; });
@@ -317,6 +320,27 @@ TEST_F(WarFieldJourney, QuestionsCloseWhenWarEnds) {
   world.Wars().End(eWarEndReason::TimeUp, me().team);
   WaitForText("Victory");
   EXPECT_FALSE(Shows(leave));
+}
+
+TEST_F(WarFieldJourney, StepsAndAlarmEndWithWar) {
+  const auto isHeard = [](std::string_view cue) {
+    return std::ranges::count(engine::SoundDevice::Current().Voices(), cue,
+                              [](const engine::Voice& voice) { return voice.cue->name; }) > 0;
+  };
+  Enter();
+  const Pos fortress = GetPosFromCellId(OwnFortress().cellId);
+  WebuSocketManager::Instance().Send(to_server::FieldTap{fortress - Pos{80, 20}});
+  WaitUntil([&] { return PosUtil::Distance(me().nowPos, fortress) < 90 && me().isStopped; });
+  const_cast<Facility&>(OwnFortress()).hp = 1;
+  WaitUntil([&] { return isHeard("se_gvg_danger"); });
+  engine::simulation::PressAt(engine::ScreenRect().Center() - glm::vec2(300, 200));
+  WaitUntil([&] { return isHeard("se_gvg_walk"); });
+
+  world.Wars().End(eWarEndReason::TimeUp, me().team);
+  WaitUntil([] { return own().resultInfo.has_value(); });
+  player.Wait(1);
+  EXPECT_FALSE(isHeard("se_gvg_danger"));
+  EXPECT_FALSE(isHeard("se_gvg_walk"));
 }
 
 TEST_F(WarFieldJourney, ResultShowsWinnerAndReason) {
