@@ -55,6 +55,14 @@ TEST_F(EventJourney, TicketsPayForSeveralRolls) {
   EXPECT_THAT(Texts(), Contains("Rolls: 22 of 300"));
 }
 
+TEST_F(EventJourney, RewardsOfAllLapsCanBeScrolledTo) {
+  OpenGame("5501");
+  Press("lapRewardListDialogOpenButton");
+  engine::simulation::Drag({960, 300}, {960, 800});
+  Settle();
+  EXPECT_THAT(Texts(), Contains("Lap 6"));
+}
+
 TEST_F(EventJourney, MissingTicketsAreShown) {
   UseFreeRolls("event_sugoroku", "sugoroku_id", 5501);
   ChangePlayer("item { list { key: 15501 value { item_id: 15501 quantity: 0 } } }");

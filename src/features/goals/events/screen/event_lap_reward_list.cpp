@@ -2,7 +2,6 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/ui/text.h"
-#include "ui/lists/scroll_list_controller.h"
 
 namespace goals {
 
@@ -16,8 +15,9 @@ void EventLapRewardListNodeView::Show(const EventLapReward& reward) {
 }
 
 void EventLapRewardListDialogView::SetRewardList(std::vector<EventLapReward> rewards) {
-  ui::ScrollListController<EventLapRewardListNodeView, EventLapReward>(*scrollView)
-      .SetList(std::move(rewards), [](auto& row, const EventLapReward& reward) { row.Show(reward); });
+  rows.emplace(*scrollView).SetList(std::move(rewards), [](auto& row, const EventLapReward& reward) {
+    row.Show(reward);
+  });
 }
 
 rx::Disposable OpenLapRewardList(std::vector<EventLapReward> rewards) {

@@ -6,7 +6,7 @@
 
 #include "features/common/rewards/bonus_icon_view.h"
 #include "ui/dialogs/open_closable.h"
-#include "ui/lists/scroll_view.h"
+#include "ui/lists/scroll_list_controller.h"
 
 namespace goals {
 
@@ -33,6 +33,7 @@ class EventLapRewardListDialogView : public ui::InformationDialogView {
 
  private:
   engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+  std::optional<ui::ScrollListController<EventLapRewardListNodeView, EventLapReward>> rows;
 };
 
 rx::Disposable OpenLapRewardList(std::vector<EventLapReward> rewards);
