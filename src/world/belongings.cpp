@@ -176,6 +176,17 @@ void UpdateVipRank(Request& request) {
   }
 }
 
+void UpdateJobExp(Request& request) {
+  for (auto& [id, job] : *request.Data().mutable_job()->mutable_list()) {
+    const auto row = master::Find<pmaster::Job>(id);
+    if (!row) continue;
+    uint64_t needed = 0;
+    for (const auto* level : master::AllWith<&pmaster::JobLvGroup::id>(row->job_lv_group_id()))
+      needed += level->lv() < job.level() ? level->required_exp() : 0;
+    job.set_exp(std::max(job.exp(), needed));
+  }
+}
+
 void Pay(Request& request, Currency currency, uint64_t amount, uint32_t itemId) {
   if (amount == 0) return;
   if (currency == Currency::Item) return TakeItem(request, itemId, amount);

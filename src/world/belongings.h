@@ -21,6 +21,8 @@ uint64_t HeldQuantity(Request& request, app::Currency currency, uint32_t itemId 
 // Raises the player's VIP rank to that of their points. An update of the master data may have lowered the points
 // needed.
 void UpdateVipRank(Request& request);
+// Raises each job's experience to what its level needs. An update of the master data may have raised that.
+void UpdateJobExp(Request& request);
 
 void TakeItem(Request& request, uint32_t itemId, uint64_t quantity);
 // These two refuse what is locked, in a deck or attached to equipment. The runes of a taken piece stay with the player.

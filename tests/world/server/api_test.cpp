@@ -849,6 +849,14 @@ TEST_F(WorldApi, AchievementRankFollowsChangedTables) {
   EXPECT_EQ(Reply("/player/load").stored_data().player().achievement_rank(), 11u);
 }
 
+TEST_F(WorldApi, JobExperienceFollowsChangedTables) {
+  LogIn("a");
+  auto& job = Data().mutable_job()->mutable_list()->at(1);
+  job.set_level(40);
+  job.set_exp(78'000);  // enough in an earlier release
+  EXPECT_GT(Reply("/player/load").stored_data().job().list().at(1).exp(), 78'000u);
+}
+
 TEST_F(WorldApi, MercenaryListShowsHowOftenTheyWereHired) {
   LogIn("owner");
   Reply("/mercenary/register", "limit=0");

@@ -207,6 +207,7 @@ void LoadPlayer(Request& request) {
   BeginNextImportantMissions(request);
   UpdateAchievementRank(request);
   UpdateVipRank(request);
+  UpdateJobExp(request);
   WelcomeBack(request, lastLogin);
   SendMissedRewards(request);
   RaiseUnderratedPrizes(request);

@@ -46,6 +46,7 @@ TEST_F(JobTest, JobPointsAndGaugeFollowTheLevel) {
     bool unlocksSecondJob;
   } cases[] = {{"level: 1 exp: 25", 1, 25, 0.25, false},
                {"level: 2 exp: 200", 3, 100, 0.5, false},
+               {"level: 2 exp: 40", 3, 0, 0, false},  // reached when it took less
                {"level: 3 exp: 300", 6, 0, 1, true}};
   for (const auto& c : cases) {
     Merge(Add("job", 1, "job_id: 1 " + c.status));

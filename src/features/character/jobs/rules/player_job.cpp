@@ -1,5 +1,7 @@
 #include "features/character/jobs/rules/player_job.h"
 
+#include <algorithm>
+
 #include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
@@ -90,8 +92,9 @@ int64_t PlayerJob::TotalExp() const {
 }
 
 int64_t PlayerJob::CurrentLevelExp() const {
+  // The level may have taken less when the player reached it.
   const auto status = Status();
-  return status ? static_cast<int64_t>(status->exp()) - TotalExp() : 0;
+  return status ? std::max<int64_t>(static_cast<int64_t>(status->exp()) - TotalExp(), 0) : 0;
 }
 
 uint32_t PlayerJob::NextLevelRequiredExp() const {

@@ -1,5 +1,7 @@
 #include "features/character/stats/rules/job_parameter.h"
 
+#include <algorithm>
+
 #include "app/stored_data/player_queries.h"
 #include "engine/errors.h"
 #include "engine/log.h"
@@ -83,7 +85,7 @@ proto::BattleClearParam JobParameter::CalcBattleClearParam(const app::StoredCont
   for (const auto* row : master::SortedBy<&pmaster::JobLvGroup::lv>(master::JobLvGroupMaster::FindAllByJobId(jobId))) {
     if (row->lv() > job->level()) break;
     summary.set_job_point(summary.job_point() + row->jp());
-    summary.set_job_level_exp(job->exp() - summary.job_total_exp_max());
+    summary.set_job_level_exp(job->exp() - std::min(job->exp(), summary.job_total_exp_max()));
     summary.set_job_level_exp_max(row->required_exp());
     summary.set_job_total_exp_max(summary.job_total_exp_max() + row->required_exp());
   }
