@@ -133,5 +133,15 @@ TEST_F(EventJourney, PortalOpensGameAndRemembersPage) {
   EXPECT_THAT(Texts(), Contains("Lantern Days"));
 }
 
+TEST_F(EventJourney, PortalLeadsToNewsAndDungeonOfEvent) {
+  Open("event_portal");
+  Press("buttonLink");
+  EXPECT_TRUE(Shows("The lanterns are lit"));
+  Press("closeButton");
+  Press("buttonQuestTrigger/button");
+  EXPECT_EQ(Scene(), "dungeon_abyss");
+  EXPECT_THAT(Texts(), Contains("The lantern cave"));
+}
+
 }  // namespace
 }  // namespace goals

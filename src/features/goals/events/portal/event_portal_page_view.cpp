@@ -10,7 +10,6 @@
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
-#include "master/queries/contents.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/event.pb.h"
@@ -20,8 +19,10 @@
 #include "scene/action_logs/action_log.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/args/economy_args.h"
+#include "scene/links/content_scene_transition.h"
 #include "scene/links/transition_util.h"
 #include "scene/navigation/transition.h"
+#include "schema/enumeration.h"
 
 namespace goals {
 
@@ -134,12 +135,16 @@ void EventPortalPageView::GoToGame(const master::RowPtr<pmaster::Event>& event) 
   Go(ContentType::Event, "event", arg);
 }
 
+// An event without requests has an area of its own in another dungeon.
 void EventPortalPageView::GoToTriggerQuest() {
   constexpr uint32_t kAreaOfEvents = 5193;
-  const auto contents = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::TriggerQuest);
-  const auto arg = std::make_shared<scene::DungeonSceneParameter>(contents ? contents->id() : 0);
-  if (master::Find<pmaster::Area>(kAreaOfEvents)) arg->viewAreaId = kAreaOfEvents;
-  Go(ContentType::RequestsQuest, "dungeon_trigger_quest", arg);
+  auto area = master::Find<pmaster::Area>(kAreaOfEvents);
+  if (!area) area = master::FirstWith<&pmaster::Area::event_id>(page->triggerDungeonEvent->id());
+  if (!area) return Go(ContentType::RequestsQuest, "dungeon_trigger_quest");
+  const auto contents = master::Find<pmaster::Contents>(area->contents_id());
+  const auto arg = std::make_shared<scene::DungeonSceneParameter>(contents->id());
+  arg->viewAreaId = area->id();
+  Go(ContentType::RequestsQuest, scene::SceneNameOf(schema::Known<proto::ContentsType::Enum>(contents->type())), arg);
 }
 
 }  // namespace goals
