@@ -195,6 +195,19 @@ TEST_F(GachaJourney, BlueOrbsPayOnlyIfThePlayerAgrees) {
   EXPECT_EQ(Orbs(), 40u);
 }
 
+TEST_F(GachaJourney, ShopLeadsBackToTheChosenGacha) {
+  ChangePlayer("currency { red_orb: 0 free_blue_orb: 0 total_orb: 0 }");
+  Open("gacha_top");
+  EXPECT_FALSE(Shows("Step 1/3"));
+  Press("Cell1/button");
+  Press("lumpButton/button");
+  Press("positiveButton");
+  Press("positiveButton");
+  EXPECT_EQ(Scene(), "shop");
+  Press("back");
+  EXPECT_TRUE(Shows("Step 1/3"));
+}
+
 TEST_F(GachaJourney, VideoPaysForADraw) {
   Open("gacha_top");
   const auto [pieces, orbs] = std::pair(Pieces(), Orbs());

@@ -145,6 +145,18 @@ TEST_F(ShopJourney, ShortageLeadsToTheTabWithOrbs) {
   }
 }
 
+TEST_F(ShopJourney, ReturnOpensTheLastTabAndNoItem) {
+  OpenAt(0, 1);
+  EXPECT_TRUE(journey::FindTouchable("purchaseButton"));
+  Press("closeButton");
+  Press("Orbs/buttonTab");
+  scene::Transition::Jump("vip");
+  Settle();
+  Press("back");
+  EXPECT_TRUE(Shows("Orbs from the river"));
+  EXPECT_FALSE(journey::FindTouchable("purchaseButton"));
+}
+
 TEST_F(ShopJourney, DoubleTapBuysOnce) {
   OpenAt(1008, 520081);
   ChangePlayer("player { topaz: 900 }");

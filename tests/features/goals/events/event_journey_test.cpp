@@ -117,6 +117,14 @@ TEST_F(EventJourney, MenuShowsBadgeForEventGame) {
   EXPECT_EQ(Scene(), "event");
 }
 
+TEST_F(EventJourney, MissionsLeadBackToTheSameGame) {
+  OpenGame("5502");
+  Press("eventMissionJumpButton");
+  EXPECT_EQ(Scene(), "mission");
+  Press("back");
+  EXPECT_TRUE(Shows("Turns of the wheel"));
+}
+
 TEST_F(EventJourney, PortalOpensGameAndRemembersPage) {
   Open("event_portal");
   Press("Cell2/button");

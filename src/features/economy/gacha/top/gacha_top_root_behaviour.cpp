@@ -28,7 +28,8 @@ engine::Task<> GachaTopRootBehaviour::StartAsync(scene::Scene& scene) {
   header->Currencies().ShowOnly({RedOrb, BlueOrb, Dodo, YellPoint});
   app::LogSceneTransition("gacha_top");
 
-  const auto arg = scene.GetOrMakeArg<scene::GachaTopArg>();
+  arg = scene.GetOrMakeArg<scene::GachaTopArg>();
+  scene.SetArg(arg);
   const auto gachas = GachaRepository::CreateAllInSession(arg->isTutorial);
   gachaMainView->Object().SetActive(!gachas.empty());
   ShowBanners(gachas, arg->gachaId);
@@ -40,11 +41,8 @@ engine::Task<> GachaTopRootBehaviour::StartAsync(scene::Scene& scene) {
   ConnectDrawButtons();
   ConnectDialogs();
   FollowTimeAndPoints();
-  scene.Subscriptions() << purchaseDialog.ObservePurchaseResult().Subscribe([&scene, arg](const auto& drawn) {
-    arg->gachaId = drawn->result->gacha_id();
-    scene.SetArg(arg);
-    scene::Transition::Jump("gacha_result", drawn);
-  });
+  scene.Subscriptions() << purchaseDialog.ObservePurchaseResult().Subscribe(
+      [](const auto& drawn) { scene::Transition::Jump("gacha_result", drawn); });
   if (!arg->isTutorial) Run(app::AdsContext::Instance().PreloadRewardedAdOnNextFrame());
 }
 
@@ -65,6 +63,7 @@ void GachaTopRootBehaviour::ShowBanners(const std::vector<GachaModel>& gachas, u
 void GachaTopRootBehaviour::Select(const GachaModel& gacha) {
   if (selectedGacha && selectedGacha->Id() == gacha.Id()) return;
   selectedGacha = gacha;
+  arg->gachaId = gacha.Id();
   for (const auto& [row, shown] : banners->GetPairs()) row->Select(shown.Id() == gacha.Id());
   gachaMainView->Show(gacha);
   if (!gacha.HasExchange() || !gacha.HasShowDialogExChangePoint()) return;

@@ -7,6 +7,7 @@
 #include "features/economy/gacha/rules/gacha_clock.h"
 #include "features/economy/gacha/top/gacha_banner_view.h"
 #include "features/economy/gacha/top/gacha_main_view.h"
+#include "scene/args/economy_args.h"
 #include "scene/navigation/root_behaviour.h"
 #include "ui/lists/scroll_list_controller.h"
 
@@ -30,6 +31,7 @@ class GachaTopRootBehaviour : public scene::RootBehaviour {
   engine::Ref<GachaMainView> gachaMainView{this, "gachaMainView"};
   std::optional<ui::ScrollListController<GachaBannerView, GachaModel>> banners;
   std::optional<GachaModel> selectedGacha;
+  std::shared_ptr<scene::GachaTopArg> arg;  // keeps the selection for the player's return
   GachaPurchaseDialog purchaseDialog;
   GachaClock clock;
   rx::SerialDisposable offer, dialog;

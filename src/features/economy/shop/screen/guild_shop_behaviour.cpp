@@ -38,7 +38,8 @@ GuildShopBehaviour::~GuildShopBehaviour() = default;
 engine::Task<> GuildShopBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(
       scene, *header, {.title = app::Term("Guild/MenuTitleShop"), .help = proto::FunctionalTutorialID::GuildShop});
-  const auto arg = scene.GetOrMakeArg<scene::GuildShopArgs>();
+  arg = scene.GetOrMakeArg<scene::GuildShopArgs>();
+  scene.SetArg(arg);
   co_await guild::LoadOwnGuild();
   co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/false);
   const auto userData = std::make_shared<ShopUserData>();
@@ -54,6 +55,13 @@ engine::Task<> GuildShopBehaviour::StartAsync(scene::Scene& scene) {
   place.viewShopItemId = arg->shopItemId;
   shopView->SetView(place);
   subscriptions << guild::FollowOwnGuild([userData] { return Follow(userData); });
+}
+
+// The player returns to the tab, but not to the item that a link opened.
+void GuildShopBehaviour::Destroyed() {
+  if (!arg) return;
+  arg->shopId = shopView->ShownShopId();
+  arg->shopItemId = 0;
 }
 
 }  // namespace economy

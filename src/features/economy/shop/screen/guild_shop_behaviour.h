@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "scene/args/economy_args.h"
 #include "scene/navigation/root_behaviour.h"
 
 namespace common {
@@ -19,9 +20,13 @@ class GuildShopBehaviour : public scene::RootBehaviour {
 
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
+ protected:
+  void Destroyed() override;
+
  private:
   engine::Ref<common::HeaderMenuView> header{this, "header"};
   engine::Ref<ShopView> shopView{this, "shopView"};
+  std::shared_ptr<scene::GuildShopArgs> arg;
 };
 
 }  // namespace economy

@@ -37,9 +37,18 @@ engine::Task<> ShopRootBehaviour::StartAsync(scene::Scene& scene) {
   const auto shop = std::make_shared<Shop>(master::ShopMaster::FindAllByType(proto::ShopType::NormalShop),
                                            std::make_shared<ShopUserData>());
   shopView->Setup(shop, navigator, header->Currencies(), ShopActionLogLogger());
-  shopView->SetView(*scene.GetOrMakeArg<scene::ShopSceneParameter>());
+  arg = scene.GetOrMakeArg<scene::ShopSceneParameter>();
+  scene.SetArg(arg);
+  shopView->SetView(*arg);
   app::LogSceneTransition("shop");
   audio::VoiceHelper::Play(kWelcome);
+}
+
+// The player returns to the tab, but not to the item that a link opened.
+void ShopRootBehaviour::Destroyed() {
+  if (!arg) return;
+  *arg = {};
+  arg->viewShopId = shopView->ShownShopId();
 }
 
 }  // namespace economy

@@ -24,6 +24,8 @@ class ShopView : public engine::Component {
              std::optional<ShopActionLogLogger> actions);
   // Selects a tab, and opens an item if there is one.
   void SetView(const scene::ShopSceneParameter& place);
+  // The selected tab; 0 if there is none yet.
+  uint32_t ShownShopId() const { return selected ? tabs[*selected].list->ShopId() : 0; }
 
  private:
   struct Tab {

@@ -38,7 +38,8 @@ EventRootBehaviour::EventRootBehaviour() = default;
 EventRootBehaviour::~EventRootBehaviour() = default;
 
 engine::Task<> EventRootBehaviour::StartAsync(scene::Scene& scene) {
-  const auto arg = scene.GetOrMakeArg<scene::EventSceneArgs>();
+  arg = scene.GetOrMakeArg<scene::EventSceneArgs>();
+  scene.SetArg(arg);
   audio::BgmHelper::PlayHometown();
   common::HeaderMenuPresenter::Connect(scene, *header,
                                        {.title = app::Term("Event/SceneName"),
@@ -48,14 +49,14 @@ engine::Task<> EventRootBehaviour::StartAsync(scene::Scene& scene) {
   clock = std::make_unique<app::Clock>(AppDateTime::Now());
   subscriptions << AppDateTime::ObserveTimeAdjusted().Subscribe([this](engine::DateTime now) { clock->Adjust(now); });
   model = std::make_unique<EventModel>(FindOpenGameEvents(AppDateTime::Now()), clock->ObserveEverySecond());
-  SetTabs(arg->focusEvent ? arg->focusEventMasterId : 0);
+  SetTabs();
   subscriptions << eventMissionJumpButton->ObserveClick().Subscribe(
       [](auto) { scene::Transition::Jump("mission", std::make_shared<scene::MissionArgs>()); });
   Run(ShowMissionButton());
   return engine::Finished();
 }
 
-void EventRootBehaviour::SetTabs(uint32_t focusEventId) {
+void EventRootBehaviour::SetTabs() {
   auto systems = model->Systems();
   std::ranges::stable_sort(systems, std::greater(), &IEventSystem::OpenDateTime);
   emptyRoot->SetActive(systems.empty());
@@ -67,12 +68,14 @@ void EventRootBehaviour::SetTabs(uint32_t focusEventId) {
     subscriptions << node->onSelect.Subscribe([this, system = systems[i]](auto) { Select(system); });
     leftTabButtonGroup->AddNode(node);
     leftTabButtonGroup->FindView(node)->Object().SetName("Event" + std::to_string(systems[i]->Id()));
-    if (systems[i]->Id() == focusEventId) selected = i;
+    if (arg->focusEvent && systems[i]->Id() == arg->focusEventMasterId) selected = i;
   }
   leftTabButtonGroup->SelectNode(selected);
 }
 
 void EventRootBehaviour::Select(const SystemPtr& system) {
+  arg->focusEvent = true;
+  arg->focusEventMasterId = system->Id();
   if (!views.contains(system)) views[system] = OpenView(system);
   for (const auto& [each, view] : views) {
     if (view) view->SetActive(each == system);

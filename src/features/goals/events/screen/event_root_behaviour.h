@@ -5,6 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "features/goals/events/rules/event_model.h"
+#include "scene/args/economy_args.h"
 #include "scene/navigation/root_behaviour.h"
 #include "ui/buttons/badge_view.h"
 #include "ui/tabs/tab_button_group.h"
@@ -28,7 +29,7 @@ class EventRootBehaviour : public scene::RootBehaviour {
  private:
   using SystemPtr = std::shared_ptr<IEventSystem>;
 
-  void SetTabs(uint32_t focusEventId);
+  void SetTabs();
   void Select(const SystemPtr& system);
   engine::SceneObject& OpenView(const SystemPtr& system);
   engine::Task<> ShowMissionButton();
@@ -39,6 +40,7 @@ class EventRootBehaviour : public scene::RootBehaviour {
   engine::Ref<engine::Button> eventMissionJumpButton{this, "eventMissionJumpButton"};
   engine::Ref<ui::BadgeView> eventMissionBadge{this, "eventMissionBadge"};
 
+  std::shared_ptr<scene::EventSceneArgs> arg;  // keeps the tab for the player's return
   std::unique_ptr<app::Clock> clock;
   std::unique_ptr<EventModel> model;
   std::map<SystemPtr, engine::Weak<engine::SceneObject>> views;  // created when they are first shown
