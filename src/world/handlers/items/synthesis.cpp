@@ -19,6 +19,7 @@
 #include "pmaster/skill.pb.h"
 #include "proto/equipment.pb.h"
 #include "world/advertisements.h"
+#include "world/conditions.h"
 #include "world/equipment_options.h"
 #include "world/handlers/character/equipment_achievements.h"
 #include "world/handlers/items/materials.h"
@@ -63,7 +64,12 @@ void BatchRankUp(Request& request) {
   Require(exp >= path.exp && materials == path.materialQuantity, "the items don't take the piece to UR");
   TakeItems(request, amounts);
   PayCoins(request, Campaign::EquipmentLvUpCost, path.materialCost + items::CostCoin(piece, exp, {}));
-  piece = items::AtRarity(piece, proto::Rarity::Ur);
+  // What the piece reaches on the way counts as if it was raised step by step.
+  for (; piece.rarity() < proto::Rarity::Ur; piece = items::GetNextRankEquipment(piece)) {
+    if (!items::IsAtLevelCap(piece)) CountCondition(request, proto::ConditionTypeID::EquipmentLevelUp);
+    piece.set_level(items::LevelMax(piece));
+    NoteEquipmentGrowth(request);
+  }
 }
 
 void Synthesize(Request& request) {

@@ -1,7 +1,9 @@
 #include "app/text/number_text.h"
 #include "engine/simulation/pointer.h"
+#include "features/goals/missions/rules/mission_progress.h"
 #include "features/items/blacksmith/blacksmith_journey.h"
 #include "features/items/equipment/rules/user_equipment.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/equipment.pb.h"
 #include "support/expected_error.h"
 
@@ -51,7 +53,12 @@ TEST_F(SynthesisJourney, MissingMaterialTellsWhereItIsFound) {
 }
 
 TEST_F(SynthesisJourney, BatchRankUpReachesUr) {
+  const auto levelUps = [this] {
+    const auto key = goals::MissionUserService::KeyOf(proto::ConditionTypeID::EquipmentLevelUp, 0);
+    return (*Stored().mutable_condition_progress()->mutable_list())[key].progress();
+  };
   const uint64_t coins = Coins();
+  const uint32_t before = levelUps();
   OpenAt(SubTitleType::BatchRankUp, 524);  // N: 15 of the 14 owned
   EXPECT_THAT(Texts(), Contains(HasSubstr("enough rank-up materials")));
   Press("removeButton");
@@ -63,6 +70,7 @@ TEST_F(SynthesisJourney, BatchRankUpReachesUr) {
   EXPECT_EQ(Piece(521).rarity(), 6u);
   EXPECT_EQ(Quantity(6001), 5u);
   EXPECT_EQ(Coins(), coins - 59600);
+  EXPECT_EQ(levelUps(), before + 1) << "the one at SR";
 }
 
 TEST_F(SynthesisJourney, SynthesisConsumesTheMaterial) {
