@@ -857,6 +857,16 @@ TEST_F(WorldApi, JobExperienceFollowsChangedTables) {
   EXPECT_GT(Reply("/player/load").stored_data().job().list().at(1).exp(), 78'000u);
 }
 
+TEST_F(WorldApi, NewJobCanFightThoughTheFirstLineIsEmpty) {
+  LogIn("a");
+  Data().mutable_job_deck()->mutable_list()->at(1).clear_line1_main_front();
+  Reply("/job/add", "job_id=4");
+  const auto& decks = Data().job_deck().list();
+  const auto added = std::ranges::find(decks, 4u, [](const auto& deck) { return deck.second.job_id(); });
+  ASSERT_NE(added, decks.end());
+  EXPECT_EQ(added->second.line1_main_front(), 505u) << "the front of the second line";
+}
+
 TEST_F(WorldApi, MercenaryListShowsHowOftenTheyWereHired) {
   LogIn("owner");
   Reply("/mercenary/register", "limit=0");

@@ -28,15 +28,21 @@ puser::JobSkill* FindLearnedSkill(Request& request, uint32_t skillId) {
   return nullptr;
 }
 
-// A new job starts with the first front and rear of the current deck.
+// A new job starts with the front and rear of the current deck's first line that has a front: a deck without one can't
+// fight.
 void AddFirstDeck(Request& request, uint32_t jobId) {
   const puser::Job& current = Owned(*request.Data().mutable_job(), request.Player().job_id());
   auto& decks = *request.Data().mutable_job_deck()->mutable_list();
   puser::JobDeck first;
   for (const auto& [id, deck] : decks) {
     if (deck.job_id() != current.job_id() || deck.idx() != current.job_deck_idx()) continue;
-    first.set_line1_main_front(deck.line1_main_front());
-    first.set_line1_main_rear(deck.line1_main_rear());
+    const std::pair<uint64_t, uint64_t> lines[] = {{deck.line1_main_front(), deck.line1_main_rear()},
+                                                   {deck.line2_main_front(), deck.line2_main_rear()},
+                                                   {deck.line3_main_front(), deck.line3_main_rear()}};
+    const auto* const line = std::ranges::find_if(lines, [](const auto& each) { return each.first != 0; });
+    if (line == std::end(lines)) continue;
+    first.set_line1_main_front(line->first);
+    first.set_line1_main_rear(line->second);
     first.set_hp_use_at(deck.hp_use_at());
     first.set_hp_use_order(deck.hp_use_order());
   }
