@@ -389,6 +389,15 @@ TEST_F(HousingJourney, TutorialRunsToItsReward) {
   EXPECT_EQ(Requests("/roriz/player/recommend"), 1);
 }
 
+TEST_F(HousingJourney, TutorialContinuesThoughALightBurns) {
+  Stored().mutable_functional_tutorial()->mutable_list()->erase(11);
+  Stored().clear_roriz_item_area();
+  ASSERT_NE(Stored().roriz_ap().list().at(1).ap(), 0u);
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  FollowTutorialUntil([this] { return TutorialStep(11) == 6; });
+}
+
 TEST_F(HousingJourney, ImportantMissionsAreIntroducedOnArrival) {
   constexpr uint32_t kId = proto::FunctionalTutorialID::ImportantMission;
   Stored().mutable_functional_tutorial()->mutable_list()->erase(kId);

@@ -34,7 +34,8 @@ std::string SummonItemWarning(const RorizRoom& room, RorizSummonItemType slot, b
 engine::Task<> ChooseApItem(bool isTutorial) {
   const RorizChoice choice = co_await SelectUseItem(proto::ItemCategory::RorizApItem, 0, isTutorial);
   if (!choice) co_return;
-  const bool isBurning = ApStateOf(app::StoredContext::Instance()) == ApState::Burning;
+  // The tutorial blocks taps on the question.
+  const bool isBurning = !isTutorial && ApStateOf(app::StoredContext::Instance()) == ApState::Burning;
   if (isBurning && !co_await ui::Confirm(Term("Field/ExchangeAPItemMessage"))) co_return;
 
   co_await net::RorizApi::ApItemSetAsync(RorizConstants::RoomId, choice->item->id());
