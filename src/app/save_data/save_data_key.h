@@ -160,6 +160,7 @@ enum class SaveDataKey : uint32_t {
   DungeonIsClearedFirstAbyss = 3'000'012'000,
   DungeonAbyssSelectAreaKey = 3'000'012'001,
   DungeonArenaSeasonResultKey = 3'000'012'002,
+  ResultsToShow = 3'000'013'000,
 
   // prefixes for the id of a shop, area, stage or advertisement
   ShopTabCheckDateTime = 3'000'040'000,

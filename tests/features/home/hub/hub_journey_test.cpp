@@ -85,6 +85,17 @@ TEST_F(HubJourney, BackgroundRewardsAreShown) {
   EXPECT_THAT(Texts(), Contains(HasSubstr("Do you like the game?")));
 }
 
+TEST_F(HubJourney, ResultsAreShownAfterRestartDuringNews) {
+  world.Player().Merge("proto.BattleBackgroundReward { dodo: 12345 win: 2 total: 3 }");
+  Open("field_normal");
+  EXPECT_THAT(Texts(), Contains("The gates are open"));
+  scene::SoftReset::Exec();
+  WaitUntil([] { return Scene() == "title"; });
+  player.GoOnUntil([] { return Scene() == "field_normal"; });
+  for (const char* button : {"closeButton", "closeButton"}) Press(button);
+  EXPECT_THAT(Texts(), Contains("12,345"));
+}
+
 TEST_F(HubJourney, MarqueeShowsNewsOfOtherPlayers) {
   Arrive();
   world::News news(world);

@@ -3,9 +3,11 @@
 #include <set>
 
 #include "app/cloud/log_event.h"
+#include "app/save_data/save_data.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/task/contained.h"
 #include "engine/task/waits.h"
+#include "engine/text/base64.h"
 #include "features/battle/hud/ranking/damage_ranking_dialog.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/rewards/dialogs/background_battle_reward_dialog_view.h"
@@ -35,6 +37,7 @@
 namespace home {
 namespace {
 
+using app::SaveDataKey;
 using Arrival = FirstDisplayProcedure::Arrival;
 using engine::Task;
 
@@ -59,11 +62,29 @@ Task<> ReceiveLoginBonuses(const proto::FieldTopResponse& top) {
   common::BadgePolling::Instance().SetState(common::ContentType::PresentBox, presents);
 }
 
-Task<> ShowResults(const proto::FieldTopResponse& top) {
+// The server sends results only once. They are saved until they are shown, as the client may end during the news.
+proto::FieldTopResponse SaveResults(const proto::FieldTopResponse& top) {
+  auto& save = app::SaveData::Instance();
+  proto::FieldTopResponse results;
+  const auto saved = engine::DecodeBase64(save.GetData(SaveDataKey::ResultsToShow).value_or(""));
+  if (!saved || !results.ParseFromString(*saved)) results.Clear();
+  const bool isNew = !top.raid_history_list().empty() || top.background_battle_reward().total() != 0;
+  if (!isNew) return results;
+
+  results.mutable_raid_history_list()->MergeFrom(top.raid_history_list());
+  auto& runs = *results.mutable_background_battle_reward();
+  const uint64_t dodo = runs.dodo() + top.background_battle_reward().dodo();
+  runs.MergeFrom(top.background_battle_reward());
+  runs.set_dodo(dodo);
+  save.SetData(SaveDataKey::ResultsToShow, std::optional(engine::EncodeBase64(results.SerializeAsString())));
+  return results;
+}
+
+Task<> ShowResults(const proto::FieldTopResponse& results) {
   co_await battle::DamageRankingDialogUtil::ShowSequential(
-      {top.raid_history_list().begin(), top.raid_history_list().end()});
-  if (top.background_battle_reward().total() != 0) {
-    co_await common::BackgroundBattleRewardDialogView::Open(top.background_battle_reward());
+      {results.raid_history_list().begin(), results.raid_history_list().end()});
+  if (results.background_battle_reward().total() != 0) {
+    co_await common::BackgroundBattleRewardDialogView::Open(results.background_battle_reward());
   }
 }
 
@@ -108,6 +129,7 @@ Task<> FirstDisplayProcedure::Run(FieldRootBehaviour& hub, Arrival arrival) {
     if (room) room->ShowNewVisitors();
   });
 
+  const proto::FieldTopResponse results = SaveResults(top);
   co_await engine::Contained(&ShowNewsOnce);
   co_await engine::Contained([&] { return ReceiveLoginBonuses(top); });
 
@@ -120,7 +142,8 @@ Task<> FirstDisplayProcedure::Run(FieldRootBehaviour& hub, Arrival arrival) {
   if (!introducesMissions && co_await OfferWallProcedure::Run(OfferWallModel(top.guild_id() != 0, isFirstVisit)))
     co_return;
 
-  co_await engine::Contained([&] { return ShowResults(top); });
+  app::SaveData::Instance().DeleteData(SaveDataKey::ResultsToShow);
+  co_await engine::Contained([&] { return ShowResults(results); });
   const bool teachesRoom = RorizTutorial::ShouldPlay();
   if (!teachesRoom) AppReview::CheckCompleteTutorialRoriz();
   co_await ShowReview();
