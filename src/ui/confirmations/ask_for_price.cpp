@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "engine/text/names.h"
 #include "master/look_up.h"
+#include "master/queries/boosts.h"
 #include "master/queries/items.h"
 #include "pmaster/item.pb.h"
 #include "proto/enum_reward.pb.h"
@@ -84,6 +85,10 @@ std::shared_ptr<ConfirmCurrencyDialog> OpenPriceQuestion(const PriceQuestion& qu
       .BuildOnWindow();
 }
 
+float CampaignRate(const PriceQuestion& question) {
+  return master::BoostMaster::GetBoostValueRate(app::StoredContext::Instance(), question.boostCampaign).value;
+}
+
 Task<Answer> AskWithPrice(PriceQuestion question) {
   const BackKeyButton pressed = co_await AnswerOf(OpenPriceQuestion(question));
   if (pressed == BackKeyButton::Negative || !co_await AgreesToBlueOrbs(question.payment)) co_return std::nullopt;
@@ -113,7 +118,12 @@ Task<bool> CanPay(CurrencyPayment payment, std::optional<scene::SceneNavigator> 
 }
 
 Task<Answer> AskForPrice(PriceQuestion question) {
+  const float campaign = CampaignRate(question);
   const Answer answer = co_await (question.shop ? AskInShop(question) : AskWithPrice(question));
+  if (answer && CampaignRate(question) != campaign) {
+    co_await Inform(Term("Shop/PriceChanged"));
+    co_return std::nullopt;
+  }
   if (!answer || !co_await CanPay(question.payment, question.shop)) co_return std::nullopt;
   co_return answer;
 }

@@ -6,6 +6,7 @@
 #include "engine/device/services.h"
 #include "engine/ui/button.h"
 #include "pmisc/guild.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/stored_data.pb.h"
 #include "scene/args/economy_args.h"
 #include "support/master.h"
@@ -39,7 +40,9 @@ class CurrencyTest : public WindowTest {
     return asking.IsDone() ? std::optional(asking.Get().has_value()) : std::nullopt;
   }
 
-  const support::MasterInTest master{"item { id: 7 text_name: 1 resource_id: 1 } text_lang { id: 1 text: 'Ticket' }"};
+  const support::MasterInTest master{
+      "item { id: 7 text_name: 1 resource_id: 1 } text_lang { id: 1 text: 'Ticket' }"
+      "boost { id: 5 source_type: 2 source_main: 100 op_type: 2 op_value: -0.5 }"};
   const engine::LogCapture log;
   engine::Task<std::optional<BackKeyButton>> asking;
 };
@@ -89,6 +92,23 @@ TEST_F(CurrencyTest, PlayerMayDeclineEachQuestion) {
   EXPECT_EQ(Answer({Currency::RedOrb, 120}, {"positiveButton", "negativeButton"}), false);
   EXPECT_EQ(Answer({Currency::RedOrb, 120}, {"positiveButton", "positiveButton"}), true);
   EXPECT_EQ(Answer({Currency::YellPoint, 6}, {"positiveButton", "negativeButton"}), false);
+}
+
+TEST_F(CurrencyTest, NothingIsPaidOnceTheCampaignHasEnded) {
+  const auto merge = [](const char* data) {
+    app::StoredContext::Instance().Merge(std::make_shared<const proto::StoredData>(Record<proto::StoredData>(data)));
+  };
+  merge("boost { add { key: 5 value { boost_id: 5 expired_at: 'FFFFFFFF' } } }");
+  asking = AskForPrice(
+      {.body = "body", .payment = {Currency::Dodo, 50}, .boostCampaign = proto::BoostSourceMain::EquipmentLvUpCost});
+  Wait(0.5);
+  merge("boost { del: 5 }");
+  support::Press("positiveButton");
+  Wait(0.5);
+  EXPECT_EQ(ShownText<AlertDialogView>("body"), "Shop/PriceChanged");
+  support::Press("positiveButton");
+  Wait(0.5);
+  EXPECT_FALSE(asking.Get());
 }
 
 TEST_F(CurrencyTest, VideoMustBeWatchedToItsEnd) {
