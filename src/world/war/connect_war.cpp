@@ -87,9 +87,10 @@ void ConnectWar(WarHost& wars, Battles& battles, Database& database) {
     battles.Edit(spec.playerId, [&](Request& request) { Correct(spec, request); });
   };
   wars.records.guildOf = [dataOf](uint64_t playerId) { return dataOf(playerId).guild_info().guild_id(); };
-  wars.records.maySurrender = [&battles, dataOf](uint64_t playerId) {
+  wars.records.maySurrender = [&battles, dataOf](uint64_t playerId, bool isPractice) {
     const uint32_t role = dataOf(playerId).guild_info().guild_member_role();
     if (!guild::HasRight(static_cast<net::GuildMemberType>(role), guild::GuildRight::SurrenderWar)) return false;
+    if (isPractice) return true;  // nothing is lost with it
     bool isNew = false;
     battles.Edit(0, [&](Request& request) { isNew = IsNewDeputy(request, playerId); });
     return !isNew;

@@ -126,7 +126,8 @@ std::optional<int> WarRules::SlotFor(uint64_t playerId) const {
 void WarRules::Join(gvg::PlayerSpec spec) {
   const int slot = SlotFor(spec.playerId).value();
   spec.ApplyJob(gvg::GvgJobSkill::GetJob(spec.job));
-  const bool isMaster = isBetweenGuilds ? records.maySurrender(spec.playerId) : slot >= botCount && slot < botCount + 2;
+  const bool isMaster =
+      isBetweenGuilds ? records.maySurrender(spec.playerId, practiceId != 0) : slot >= botCount && slot < botCount + 2;
   const eTeam team = TeamOfSlot(static_cast<size_t>(slot));
   const auto& known = war.players[slot];
   const bool isNew = !known;
@@ -137,7 +138,8 @@ void WarRules::Join(gvg::PlayerSpec spec) {
 }
 
 bool WarRules::MaySurrender(const Player& player) const {
-  return isBetweenGuilds ? IsStillOf(player) && records.maySurrender(player.playerId) : player.isMaster;
+  return isBetweenGuilds ? IsStillOf(player) && records.maySurrender(player.playerId, practiceId != 0)
+                         : player.isMaster;
 }
 
 // A guild may get another leader or deputy during the war. The clients learn of it as if the player joined again.

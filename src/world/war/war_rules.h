@@ -25,7 +25,7 @@ struct WarRecords {
   // Returns a player's guild, 0 for none.
   std::function<uint64_t(uint64_t playerId)> guildOf = [](uint64_t) { return 0; };
   // Tells whether a player may surrender for their guild.
-  std::function<bool(uint64_t playerId)> maySurrender = [](uint64_t) { return false; };
+  std::function<bool(uint64_t playerId, bool isPractice)> maySurrender = [](auto, auto) { return false; };
   // Replaces the name, job and deck that a client sends with those of the player's records.
   std::function<void(gvg::PlayerSpec& spec)> correct = [](auto&) {};
   // Charges the price of an immediate return. False if the player can't pay it.

@@ -77,7 +77,10 @@ void GvGTrainingRootBehaviour::Connect() {
   RunOn(buttonSearchRoom->ObserveClick(), [this] { return GvGTrainingSearchRoomDialogView::Open(training, arg); });
   RunOn(buttonRamdomMatch->ObserveClick(), [this] { return RequestRandomMatch(); });
   RunOn(buttonHistory->ObserveClick(), [this] { return OpenHistory(); });
-  subscriptions << training->ObserveChange().Subscribe([this](auto) { UpdateButtons(); });
+  subscriptions << training->ObserveChange().Subscribe([this](auto) {
+    history = nullptr;
+    UpdateButtons();
+  });
   subscriptions << guild::ObserveOwnGuild().Subscribe([this](const auto&) { UpdateButtons(); });
   constexpr double kSecond = 1, kPollSeconds = 15;
   const auto notices = ui::NotifyListener::Instance().NotifyAsObservable().AsUnit();

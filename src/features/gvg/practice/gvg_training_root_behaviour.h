@@ -37,7 +37,7 @@ class GvGTrainingRootBehaviour : public scene::RootBehaviour {
 
   std::shared_ptr<GvGTrainingArg> arg;
   std::shared_ptr<GvGTraining> training;
-  std::shared_ptr<const proto::GvgHistoryList> history;  // requested once
+  std::shared_ptr<const proto::GvgHistoryList> history;  // null until it is opened, and after each change
 };
 
 }  // namespace gvg

@@ -56,6 +56,11 @@ engine::Task<> FieldGuildScene::CreatePlayer() {
   plate.SetStoredData(stored);
   const auto guild = stored.Get<proto::GuildInfo>();
   if (guild && guild->guild_id() == guildId) plate.PlayerInfo().SetGuildName("");
+  // The player may change their name here.
+  subscriptions << stored.ObserveStoredData<puser::Player>().Subscribe(
+      [shown = engine::Weak<FieldPlayerInfoView>(plate.PlayerInfo())](const auto& player) {
+        if (shown) shown->SetPlayerName(player->nickname());
+      });
 }
 
 FieldCharacterTask FieldGuildScene::CreateFieldAvatarAsync(SpawnCharacterElement element) {

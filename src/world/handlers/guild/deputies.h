@@ -19,7 +19,7 @@ bool IsUpToPlayers(Request& request, uint64_t guildId, guild::GuildRight right);
 void AppointDeputy(Request& request);
 
 // Returns whether a player is a deputy in a guild without a player as leader, and has joined less than a week ago. Such
-// deputies can't expel members or surrender wars, as no leader would stop them.
+// deputies can't expel members or surrender wars, except practice battles, as no leader would stop them.
 bool IsNewDeputy(Request& request, uint64_t playerId);
 
 }  // namespace world

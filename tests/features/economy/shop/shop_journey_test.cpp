@@ -236,6 +236,16 @@ TEST_F(ShopJourney, BoughtExperienceIsShownInTheDetail) {
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 600);
 }
 
+TEST_F(ShopJourney, ReachedJobLevelUnlocksGoodsAtOnce) {
+  const auto isLocked = [] { return testing::Value(Texts(), Contains(testing::HasSubstr("job level 45"))); };
+  ChangePlayer("job { list { key: 1 value { job_id: 1 level: 44 job_deck_idx: 1 } } }");
+  OpenAt(1, 520044);
+  EXPECT_TRUE(isLocked());
+  ChangePlayer("job { list { key: 1 value { job_id: 1 level: 45 job_deck_idx: 1 } } }");
+  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
+  EXPECT_FALSE(isLocked());
+}
+
 TEST_F(ShopJourney, DailyPackPaysForMissedDays) {
   constexpr int64_t kDay = 86400;
   OpenAt(1001, 520021);

@@ -84,7 +84,7 @@ TEST(WholeWar, OnlyGuildLeadersSurrenderAndThirdGuildIsRefused) {
   for (const uint64_t guildId : {1, 2}) terms.guilds.emplace_back().set_guild_id(guildId);
   world::WarServer server(1, support::kWarStart, 0, terms);
   server.Rules().records.guildOf = [](uint64_t playerId) { return playerId == kStranger ? 3 : 1; };
-  server.Rules().records.maySurrender = [](uint64_t playerId) { return playerId == kLeader; };
+  server.Rules().records.maySurrender = [](uint64_t playerId, bool) { return playerId == kLeader; };
   support::WarClient stranger(server, kStranger), member(server, kMember), leader(server, kLeader);
   const auto play = [&](int steps) {
     for (; steps > 0; --steps) {
@@ -109,7 +109,7 @@ TEST(WholeWar, NewLeaderMaySurrenderWithoutReturning) {
   for (const uint64_t guildId : {1, 2}) terms.guilds.emplace_back().set_guild_id(guildId);
   world::WarServer server(1, support::kWarStart, 0, terms);
   server.Rules().records.guildOf = [](uint64_t) { return 1; };
-  server.Rules().records.maySurrender = [&leader](uint64_t playerId) { return playerId == leader; };
+  server.Rules().records.maySurrender = [&leader](uint64_t playerId, bool) { return playerId == leader; };
   support::WarClient first(server, 7), second(server, 8);
   for (const uint64_t next : {7, 8}) {
     leader = next;
@@ -132,7 +132,7 @@ TEST(WholeWar, FormerMemberNeitherSurrendersNorReturns) {
   for (const uint64_t id : {1, 2}) terms.guilds.emplace_back().set_guild_id(id);
   world::WarServer server(1, support::kWarStart, 0, terms);
   server.Rules().records.guildOf = [&guildId](uint64_t) { return guildId; };
-  server.Rules().records.maySurrender = [](uint64_t) { return true; };  // for the guild that they are in
+  server.Rules().records.maySurrender = [](uint64_t, bool) { return true; };  // for the guild that they are in
   support::WarClient leader(server, kLeader);
   const auto play = [&](int steps) {
     for (; steps > 0; --steps) {

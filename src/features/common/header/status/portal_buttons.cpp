@@ -10,7 +10,6 @@
 #include "features/common/unlocks/rules/content_lock.h"
 #include "master/master_util.h"
 #include "pmaster/gvg.pb.h"
-#include "scene/links/transition_link_parser.h"
 #include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/sounds/in_build_se.h"
@@ -26,7 +25,7 @@ constexpr double kContestPollSeconds = 0.5;
 engine::Task<> JumpToContest() {
   if (app::IsInGuild(app::StoredContext::Instance())) co_return scene::Transition::Jump("gve_top");
   if (co_await ui::Confirm(app::Term("GvE/GvETopJumpErrorNotJoinGuild"), app::Term("Guild/OfficeSearch")))
-    scene::Transition::Jump(scene::GuildSceneName());
+    scene::Transition::Jump("guild_search");
 }
 
 app::LocalizedFormatString StatusText(guild::GvEStatus status, bool hasRoundsLeft) {

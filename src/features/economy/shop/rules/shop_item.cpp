@@ -58,8 +58,7 @@ ShopItem::ShopItem(const pmaster::ShopItem& row, std::shared_ptr<ShopUserData> d
       userData(std::move(data)),
       category(category),
       openDate(AppDateTime::ParseDateTime(row.open_date())),
-      displayEndDate(EndOfSale(userData->Stored(), row, specialSaleId)),
-      lock(MakeShopItemLock(row, *userData)) {
+      displayEndDate(EndOfSale(userData->Stored(), row, specialSaleId)) {
   (void)Payment();  // throws for a row without a price, before any screen uses it
   (void)CurrentPurchaseState();
 }

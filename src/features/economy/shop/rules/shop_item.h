@@ -7,9 +7,9 @@
 
 #include "assets/loaders/asset_path.h"
 #include "features/common/rewards/rules/receive_bonus.h"
-#include "features/common/unlocks/rules/lock.h"
 #include "features/economy/shop/rules/purchase_stocks.h"
 #include "features/economy/shop/rules/shop_item_gacha.h"
+#include "features/economy/shop/rules/shop_item_lock.h"
 #include "features/economy/shop/rules/shop_payment.h"
 #include "features/economy/shop/rules/shop_user_data.h"
 #include "pmaster/shop.pb.h"
@@ -65,8 +65,8 @@ class ShopItem {
   master::List<pmaster::Reward> SelectionBoxRewards() const;
 
   // ---- the player's purchases
-  const common::LockPtr& GetLock() const { return lock; }
-  bool IsUnlocked() const { return lock->IsUnlocked(); }
+  common::LockPtr GetLock() const { return MakeShopItemLock(*row, *userData); }
+  bool IsUnlocked() const { return GetLock()->IsUnlocked(); }
   ShopPayment Payment() const;
   std::optional<ShopItemGacha> Gacha() const;      // none for an item that is no gacha
   app::RecordPtr<puser::ShopItem> Bought() const;  // null for what the player never bought
@@ -89,7 +89,6 @@ class ShopItem {
   std::shared_ptr<ShopUserData> userData;
   Category category;
   engine::DateTime openDate, displayEndDate;
-  common::LockPtr lock;
   mutable std::optional<common::Bonuses> bonusList;  // made at the first use
 };
 using ShopItemPtr = std::shared_ptr<const ShopItem>;

@@ -16,13 +16,13 @@ void ShopListItemView::SetShopItem(const ShopItemPtr& value, Look shown, std::fu
   effectObj->SetActive(item->IsShowEffect());
   nameText->SetText(item->Name());
   descriptionText->SetText(item->Description());
-  lockView->SetLock(item->GetLock());
-  button->SetInteractable(item->IsUnlocked());
   taps = button->ObserveClick().Subscribe([shown = item, onTap = std::move(onTap)](auto) { onTap(shown); });
   Reload();
 }
 
 void ShopListItemView::Reload() {
+  lockView->SetLock(item->GetLock());
+  button->SetInteractable(item->IsUnlocked());
   const std::string label = LabelText(*item);
   labelText->SetText(label);
   labelText->Object().SetActive(!label.empty());
