@@ -64,6 +64,8 @@ TEST_F(GvEJourney, WonBattleEarnsPoints) {
   const auto& earned = world.Shared().Get<pmisc::GveMemberHistoryList>().list();
   ASSERT_FALSE(earned.empty());
   EXPECT_TRUE(Shows(app::ToCommaString(int64_t(earned.rbegin()->ep()))));
+  Press("back");
+  EXPECT_NE(Scene(), "dungeon_gve");
 }
 
 TEST_F(GvEJourney, ResultRowsAddUpToTotal) {

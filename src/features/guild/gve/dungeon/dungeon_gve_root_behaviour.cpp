@@ -5,6 +5,7 @@
 #include "features/guild/gve/rules/gve_dungeon.h"
 #include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "scene/navigation/router.h"
 
 namespace guild {
 
@@ -19,11 +20,19 @@ assets::AssetPath PictureOf(const DungeonGvEStage& stage) {
   return boss ? common::Monster(*boss).IconThumbnailAssetPath() : assets::AssetPath();
 }
 
+// Mostly the player comes from there. Another visit would lead back to this dungeon.
+void GoToTop() {
+  constexpr const char* kTop = "gve_top";
+  const auto& way = scene::Router::Instance().Histories();
+  const bool isBelow = way.size() > 1 && way[way.size() - 2]->name == kTop;
+  isBelow ? scene::Transition::Back() : scene::Transition::Jump(kTop);
+}
+
 }  // namespace
 
 void DungeonGvERootBehaviour::Created() {
   subscriptions << topButton->ObserveClick().Subscribe([](auto) {
-    scene::Transition::Jump("gve_top");
+    GoToTop();
   }) << buttonToSearchParty->ObserveClick().Subscribe([this](auto) {
     partySearch.OpenSearch(arg->viewStageId, /*isGuildMemberOnly=*/false);
   }) << ObserveStartConditions().Subscribe([this](auto) {
