@@ -28,7 +28,7 @@ using net::DungeonGuildApi;
 Task<> DungeonGuildRootBehaviour::StartAsync(scene::Scene& scene) {
   arg = dungeons::DungeonArgOf(scene, dungeons::DungeonType::Guild);
   co_await LoadOwnGuild();
-  if (!co_await Load()) co_return areaListView->Object().SetActive(false);
+  if (!co_await Load()) throw engine::Cancelled();  // leads back, as there is no header yet
   constexpr auto kTutorial = proto::FunctionalTutorialID::GuildDungeon;
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = dungeon.content->Name(), .help = kTutorial});
   audio::BgmHelper::PlayById(dungeon.content->Master().bgm_id());
