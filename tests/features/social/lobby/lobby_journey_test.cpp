@@ -23,6 +23,7 @@
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/party_service.h"
 #include "realtime/service/realtime_client.h"
+#include "scene/args/field_args.h"
 #include "scene/back_key_event.h"
 #include "scene/window/window.h"
 #include "support/expected_error.h"
@@ -608,6 +609,14 @@ TEST_F(LobbyJourney, CursedMineBeginsAloneIfNobodyIsMatched) {
   Await(Mira().AutoMatchingStartAsync(sample::kRiskStage));
   WaitForText("Nobody else was found.");
   player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
+}
+
+TEST_F(LobbyJourney, BackFromNextHeroStageSkipsFirstLobby) {
+  GoToLobby();
+  scene::Transition::Jump("field_lobby_hero", std::make_shared<scene::FieldLobbyArgs>());
+  Settle();
+  Press("back");
+  EXPECT_EQ(Scene(), "dungeon_top");
 }
 
 TEST_F(LobbyJourney, LeavingPartyLeavesLobby) {

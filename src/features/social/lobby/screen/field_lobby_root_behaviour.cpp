@@ -13,6 +13,7 @@
 #include "master/master_util.h"
 #include "proto/enum_battle.pb.h"
 #include "scene/args/field_args.h"
+#include "scene/navigation/scene_helper.h"
 
 namespace social {
 namespace {
@@ -50,7 +51,9 @@ std::optional<scene::TransitionArg> LobbyScene::Branch() {
   if (GetArg()) return {};
   const auto visited = std::dynamic_pointer_cast<VisitedLobbyArgs>(GetHistoryArg());
   const bool isLost = visited && visited->hasLeft && !party::GrpcManager::IsInRoom();
-  return isLost || IsRaidDone() ? std::optional(scene::TransitionArg{scene::State::Back}) : std::nullopt;
+  const bool isLeavingLobby = visited && scene::SceneHelper::IsInLobby();  // that of the next hero stage
+  return isLost || isLeavingLobby || IsRaidDone() ? std::optional(scene::TransitionArg{scene::State::Back})
+                                                  : std::nullopt;
 }
 
 void LobbyScene::Visited(const scene::FieldLobbyArgs& args) { SetArg(std::make_shared<VisitedLobbyArgs>(args)); }
