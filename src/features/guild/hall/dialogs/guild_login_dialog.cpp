@@ -63,13 +63,14 @@ void GuildLoginDialogView::SelectTab(LeftTab tab) {
   currentState->SetActive(tab == LeftTab::CurrentState);
   loginList->Object().SetActive(tab == LeftTab::LoginList);
   rewardList->Object().SetActive(tab == LeftTab::Reward);
-  if (tab == LeftTab::LoginList && !std::exchange(hasAskedForMembers, true)) Run(LoadMembers());
+  if (tab == LeftTab::LoginList && !areMembersLoaded) Run(LoadMembers());
 }
 
 engine::Task<> GuildLoginDialogView::LoadMembers() {
   const auto reply = co_await net::GuildLoginApi::MemberListAsync();
   MemberRows rows;
   for (const auto& member : reply->members()) rows.push_back(std::make_shared<proto::GuildMember>(member));
+  areMembersLoaded = true;
   members->SetList(std::move(rows), [](MemberListNodeView& view, const MemberRow& row) {
     view.Set(*row, MembersTab::Member, net::GuildMemberType::Member, {});
   });

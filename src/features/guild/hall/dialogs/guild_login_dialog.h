@@ -48,7 +48,7 @@ class GuildLoginDialogView : public ui::ClosableDialogView<> {
   std::optional<ui::GeneralTabGroup<LeftTab>> tabs;
   std::optional<ui::ScrollListController<MemberListNodeView, MemberRow>> members;
   std::optional<ui::ScrollListController<GuildLoginRewardNodeView, GuildLoginRewardStep>> steps;
-  bool hasAskedForMembers = false;
+  bool areMembersLoaded = false;
 };
 
 }  // namespace guild

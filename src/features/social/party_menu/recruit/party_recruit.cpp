@@ -63,10 +63,9 @@ PartyRecruit::PartyRecruit(PartyWatch& watch, PartyRecruitView& view) : party(wa
 }
 
 void PartyRecruit::Load() {
-  if (std::exchange(isLoaded, true)) return;
-  Run(LoadFriends());
-  Run(LoadGuildMembers());
-  Run(LoadGroups());
+  if (!hasFriends) Run(LoadFriends());
+  if (!hasGuildMembers) Run(LoadGuildMembers());
+  if (!hasGroups) Run(LoadGroups());
 }
 
 Task<> PartyRecruit::LoadFriends() {
@@ -76,6 +75,7 @@ Task<> PartyRecruit::LoadFriends() {
     friendIds.insert(each.otherPlayer.player_id());
   }
   view.SetFriends(std::move(friends));
+  hasFriends = true;
 }
 
 Task<> PartyRecruit::LoadGuildMembers() {
@@ -88,6 +88,7 @@ Task<> PartyRecruit::LoadGuildMembers() {
     if (id != party.LocalPlayer()->Id()) ids.push_back(id);
   }
   view.SetGuildMembers(co_await master::DatabasePlayerSummary::GetAsync(ids));
+  hasGuildMembers = true;
 }
 
 Task<> PartyRecruit::LoadGroups() {
@@ -96,6 +97,7 @@ Task<> PartyRecruit::LoadGroups() {
   for (const auto& group : list->groups())
     groups.push_back({.id = group.id(), .ownerId = group.uid(), .name = group.name()});
   view.SetGroups(std::move(groups));
+  hasGroups = true;
 }
 
 Task<> PartyRecruit::LoadGroupMembers(uint32_t groupId) {

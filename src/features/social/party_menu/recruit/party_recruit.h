@@ -11,7 +11,7 @@ namespace social {
 class PartyRecruit : public engine::TaskOwner {
  public:
   PartyRecruit(PartyWatch& watch, PartyRecruitView& view);
-  // Loads the lists when the page is first opened.
+  // Loads the lists that are still missing. Call it whenever the page is opened.
   void Load();
 
  private:
@@ -27,7 +27,7 @@ class PartyRecruit : public engine::TaskOwner {
   party::PartyInstance& party;
   PartyRecruitView& view;
   std::set<uint64_t> friendIds;
-  bool isLoaded = false;
+  bool hasFriends = false, hasGuildMembers = false, hasGroups = false;
   rx::SerialDisposable condition;
 };
 
