@@ -100,10 +100,11 @@ proto::GuildPersonalMissionResult ListPersonal(Request& request) {
 }
 
 proto::GuildPersonalMissionResult AcceptPersonal(Request& request) {
-  auto& records = TodaysRecords(request);
-  if (std::ranges::count(records.list(), request.PlayerId(), &pmisc::GuildPersonalMission::player_id) > 0)
+  const auto accepted = PersonalMissionsOf(request);
+  if (std::ranges::count(accepted.list(), request.PlayerId(), &pmisc::GuildPersonalMission::player_id) > 0)
     Refuse(ApiErrorCode::MissionDuplicateError);
-  TakeMission(request, records, RequestedPersonal(request), MissionTermType::Day).set_day(Today(request));
+  TakeMission(request, TodaysRecords(request), RequestedPersonal(request), MissionTermType::Day)
+      .set_day(Today(request));
   return ListPersonal(request);
 }
 

@@ -175,11 +175,12 @@ TEST_F(MissionJourney, ScreenFollowsEndOfDayAndEvent) {
 TEST_F(MissionJourney, PersonalGuildMissionIsAcceptedAndCancelled) {
   ChangePlayer("item { list { key: 14001 value { item_id: 14001 quantity: 5 } } }");
   JoinGuild(*this, 1);
-  for (const uint32_t id : {1, 2}) {  // accepted in another guild, so still free in this one
+  for (const uint32_t id : {1, 2}) {  // done in another guild, so still free in this one
     auto& taken = *world.Shared().Get<pmisc::GuildPersonalMissionList>().add_list();
     taken.set_guild_id(2);
     taken.set_mission_id(id);
-    taken.set_player_id(59201);
+    taken.set_player_id(id == 1 ? 59201 : sample::kMira);
+    taken.set_complete(1);
     world.Edit(sample::kMira, [&taken](world::Request& request) { taken.set_day(world::Today(request)); });
   }
   Open("mission");
