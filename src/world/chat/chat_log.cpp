@@ -50,6 +50,7 @@ void UpdateUnreadCategories(const zuzoderaz::Channel& unread, proto::StoredData&
 }  // namespace
 
 void ForgetUnread(Records& player, const std::string& channel) {
+  if (std::ranges::count(player.Read<zuzoderaz::Channel>().channels(), channel) == 0) return;  // copies no record
   auto& unread = *player.Get<zuzoderaz::Channel>().mutable_channels();
   unread.erase(std::remove(unread.begin(), unread.end(), channel), unread.end());
   UpdateUnreadCategories(player.Get<zuzoderaz::Channel>(), player.Get<proto::StoredData>());
