@@ -213,9 +213,8 @@ uint64_t GrantBestTreasure(Request& request, const pmaster::Stage& stage) {
   const auto best = list.find(stage.id());
   if (best == list.end()) return 0;
   const auto rates = RewardRatesOf(request, stage);
-  const auto withCampaign =
-      master::BoostMaster::GetBoostValue(rates.campaign, static_cast<uint32_t>(best->second.max_treasure_dodo()));
-  const uint64_t dodo = Multiplied(withCampaign, rates.dodo);
+  const uint32_t withFever = Multiplied(best->second.max_treasure_dodo(), TreasureFeverRate(request));
+  const uint64_t dodo = Multiplied(master::BoostMaster::GetBoostValue(rates.campaign, withFever), rates.dodo);
   Grant(request, proto::RewardItemCategory::Dodo, dodo);
   return dodo;
 }

@@ -36,7 +36,7 @@ uint32_t FastestClearTime(Request& request, const pmaster::Stage& stage);  // in
 
 int32_t AbyssFeverLeft(Request& request);  // seconds left today
 
-// The coins that a skipped treasure battle pays: those of the best result.
+// The coins that a skipped treasure battle pays: those of the best result, with a fever's and a campaign's bonus.
 uint64_t GrantBestTreasure(Request& request, const pmaster::Stage& stage);
 
 }  // namespace world

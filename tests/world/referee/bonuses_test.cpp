@@ -19,6 +19,7 @@
 #include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/referee/fight.h"
+#include "world/referee/mode_settlement.h"
 #include "world/referee/reward_rates.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
@@ -250,6 +251,23 @@ TEST_F(Bonuses, UnwatchedTreasureBattleHasNoNegativeBonus) {
   const auto clear = Win(kVault);
   EXPECT_EQ(Stored().player().dodo() - before, clear.treasure_clear_dodo() + clear.treasure_additional_dodo());
   EXPECT_LT(Stored().contents_treasure().list().at(kVault).max_treasure_additional_dodo(), 100'000u);
+}
+
+TEST_F(Bonuses, FeverRaisesTheCoinsOfASkippedBattle) {
+  constexpr uint32_t kVault = 3500011;
+  ChangePlayer(engine::Format(
+      "contents_treasure {{ list {{ key: {0} value {{ stage_id: {0} max_rank: 1 max_treasure_dodo: 8000 }} }} }}",
+      kVault));
+  const auto coinsAt = [this](engine::TimeSpan time) {
+    support::SetTimeOfDay(world, time, 1);
+    uint64_t coins = 0;
+    world.Edit(Stored().player().id(), [&](Request& request) {
+      coins = GrantBestTreasure(request, Existing(master::Find<pmaster::Stage>(kVault)));
+    });
+    return coins;
+  };
+  EXPECT_EQ(coinsAt({12, 30, 0}), 12'000u);
+  EXPECT_EQ(coinsAt({14, 0, 0}), 8'000u);
 }
 
 TEST_F(Bonuses, StrongestBlowIsRecorded) {
