@@ -178,11 +178,12 @@ void PartyNotification::OnLeaderHope(uint64_t applicantId) {
 }
 
 // The leader's client sends the notice in its own language. A changed client could send any text, so only the name of
-// the member is taken from it.
+// the member is taken from it. Short names may also be a part of other words.
 void PartyNotification::OnLeaderHopeRefused(const std::string& notice) {
   std::string refused;
   for (const auto& player : party.CurrentRoom()->Players()) {
     const std::string name = player->Property().Nickname();
+    if (notice == Term("Party/LeaderHopeReject", name).ToString()) return AnnounceToMember(notice);
     if (name.size() > refused.size() && notice.find(name) != notice.npos) refused = name;
   }
   if (!refused.empty()) AnnounceToMember(Term("Party/LeaderHopeReject", refused));
