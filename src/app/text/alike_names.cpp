@@ -9,6 +9,7 @@
 
 #include "engine/errors.h"
 #include "engine/text/blank.h"
+#include "engine/text/characters.h"
 
 namespace app {
 namespace {
@@ -17,7 +18,7 @@ void Check(UErrorCode status) {
   if (U_FAILURE(status)) throw engine::InvalidOperation(std::string("ICU can't compare texts: ") + u_errorName(status));
 }
 
-// Returns the characters that leave a trace on the screen.
+// Returns the characters that leave a trace on the screen. Marks without a letter, such as accents, hardly do.
 icu::UnicodeString VisibleCharacters(std::string_view text) {
   constexpr UChar32 kBrailleBlank = 0x2800;
   const auto all = icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())});
@@ -25,7 +26,8 @@ icu::UnicodeString VisibleCharacters(std::string_view text) {
   for (int32_t at = 0; at < all.length(); at = all.moveIndex32(at, 1)) {
     const UChar32 character = all.char32At(at);
     const bool isHidden = character == kBrailleBlank || u_isUWhiteSpace(character) ||
-                          u_hasBinaryProperty(character, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+                          u_hasBinaryProperty(character, UCHAR_DEFAULT_IGNORABLE_CODE_POINT) ||
+                          (visible.isEmpty() && engine::IsMark(static_cast<char32_t>(character)));
     if (!isHidden) visible.append(character);
   }
   return visible;

@@ -17,6 +17,7 @@ TEST(AlikeNames, AreThoseThatPlayersCouldMistake) {
       {"Mira", "Ｍｉｒａ", true},           // full width
       {"Mira", "М\u0456r\u0430", true},     // Cyrillic
       {"Zoë", "Zoe\u0308", true},           // a combining mark
+      {"Mira", "\u0301Mira", true},         // one without a letter
       {"Bill", "BiII", true},
       {"モニカ", "モ二力", true},  // two Chinese characters
       {"Mira", "Mina", false},

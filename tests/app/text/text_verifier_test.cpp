@@ -58,7 +58,7 @@ TEST(TextVerifierWithCanNotUse, NamesMustNotContainMarkupOrControlCharacters) {
 }
 
 TEST(TextVerifierWithCanNotUse, NamesMustBeVisible) {
-  for (const char* name : {"  ", "\u3164\u3164", "\u2800", "\u200d"})
+  for (const char* name : {"  ", "\u3164\u3164", "\u2800", "\u200d", " \u0301"})
     EXPECT_FALSE(TextVerifierWithCanNotUse::IsValidName(name));
 }
 
