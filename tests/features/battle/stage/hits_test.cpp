@@ -9,6 +9,7 @@
 #include "features/battle/stage/variations/battle_treasure_presenter.h"
 #include "features/battle/stage/variations/battle_treasure_ui_view.h"
 #include "figures/presets/hit_effect_presets.h"
+#include "ui/layout_components.h"
 
 namespace battle {
 namespace {
@@ -118,6 +119,7 @@ TEST_F(StageHits, ServersCoinTotalsReplaceTheClientsCount) {
 }
 
 TEST_F(StageHits, EscortsCastEndsWithTheLastWaveOfItsRound) {
+  ui::RegisterLayoutComponents();
   BattleFieldData escortField{TeamData::Create(), {}, std::vector<WaveData>(7), 1, 0};
   auto& view = engine::Build<BattleFieldGimickStatusView>();
   BattleFieldMarkPresenter escort(view, escortField, 3, 100);
