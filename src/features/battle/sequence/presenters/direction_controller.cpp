@@ -2,6 +2,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
+#include "features/battle/stage/camera/battle_camera.h"
 
 namespace battle {
 namespace {
@@ -45,7 +46,7 @@ StageMarker DirectionController::GetGimickTransform(int index) const {
 
 void DirectionController::PlayWinner(engine::CameraBrain& brain, int allyCount,
                                      const rx::Observable<bool>& isWinnerCameraZoom) {
-  virtualCamera->fieldOfView = fieldOfView.Get();
+  virtualCamera->fieldOfView = PartyView(fieldOfView.Get());
   virtualCamera->SetEnabled(true);
   brain.SetShot(virtualCamera.Get());
   Run(Swing(allyCount));
@@ -63,7 +64,7 @@ engine::Task<> DirectionController::Swing(int allyCount) {
 
 engine::Task<> DirectionController::StartWinnerCameraZoom() {
   return EaseOut(winnerFovAnimationDuration, [this](float progress) {
-    virtualCamera->fieldOfView = fieldOfView.Get() + winnerFovAdd.Get() * progress;
+    virtualCamera->fieldOfView = PartyView(fieldOfView.Get() + winnerFovAdd.Get() * progress);
   });
 }
 

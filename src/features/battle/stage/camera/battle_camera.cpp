@@ -29,16 +29,15 @@ const figures::CameraData* FindCameraData(figures::CameraType type) {
   return figures::FindEntry(CameraTuning().cameraDataList, &figures::CameraData::type, type);
 }
 
-// Widens the view on narrow displays, so that the whole party is visible.
-float EntryView(float degrees) {
-  const auto* const camera = engine::Camera::Main();
-  return camera ? engine::FitFieldOfView(degrees, camera->Aspect()) : degrees;
-}
-
 // Returns angles from -180 up to 180 degrees.
 glm::vec3 SignedAngles(const glm::vec3& angles) { return glm::mod(angles + 180.f, 360.f) - 180.f; }
 
 }  // namespace
+
+float PartyView(float degrees) {
+  const auto* const camera = engine::Camera::Main();
+  return camera ? engine::FitFieldOfView(degrees, camera->Aspect()) : degrees;
+}
 
 void BattleCamera::Created() {
   virtualCamera->follow = cameraTarget;
@@ -180,7 +179,7 @@ void BattleCamera::ResetCamera() {
 
 void BattleCamera::Update() {
   const auto dt = static_cast<float>(engine::FrameLoop::Current().Time().delta);
-  if (entryFov) virtualCamera->fieldOfView = EntryView(*entryFov);  // the shape of the window may change
+  if (entryFov) virtualCamera->fieldOfView = PartyView(*entryFov);  // the shape of the window may change
   if (isPauseUpdate || dt == 0 || TimeManager::NormalizedBattleLogicScale() == 0) return;
   if (IsStopMotionCamera()) return UpdateStopMotion();
   if (!cameraData) return;
@@ -261,7 +260,7 @@ void BattleCamera::SetBattleEntryCamera(int positionNo) {
   base.SetLocalAngles(base.LocalAngles() + entry.angle);
   childCamera->Transform().SetLocalPosition(entry.posOffset);
   entryFov = entry.fov;
-  Show({childCamera->Transform().Position(), base.Position(), EntryView(entry.fov)});
+  Show({childCamera->Transform().Position(), base.Position(), PartyView(entry.fov)});
 }
 
 void BattleCamera::ResetBattleEntryCamera(int positionNo) {

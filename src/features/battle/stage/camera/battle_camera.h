@@ -24,6 +24,9 @@ struct CameraTargets : std::vector<CameraTargetPtr> {
   CameraTargets(const std::vector<std::shared_ptr<Character>>& list) : vector(list.begin(), list.end()) {}
 };
 
+// Widens a view in degrees on narrow displays, so that the whole party is visible.
+float PartyView(float degrees);
+
 class BattleCamera : public engine::Component {
  public:
   void SetMapView(BattleStageMapView& view);
