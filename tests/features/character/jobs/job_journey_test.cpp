@@ -67,7 +67,7 @@ TEST_F(JobJourney, LearnsEnhancesAndResetsSkills) {
   EXPECT_EQ(Stored().player().blue_skill_point(), 178u);
 
   Press("resetButton");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("18 job points")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("returned: 18")));
   Press("positiveButton");
   WaitUntil([] { return !ShowsLearned("Skill1001"); });
   EXPECT_EQ(PlayerJob::CurrentJob().RemainingJobPoint(), 32);

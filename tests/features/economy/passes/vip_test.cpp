@@ -21,7 +21,7 @@ struct VipJourney : support::JourneyTest {};
 
 TEST_F(VipJourney, DailyRewardIsReceivedAndRankOfferBought) {
   Open("vip");
-  EXPECT_THAT(Texts(), Contains("Rank 2 in 250 points"));
+  EXPECT_THAT(Texts(), Contains("Points to rank 2: 250"));
 
   const auto coins = Stored().player().dodo();
   RefuseNext("/vip/receive/daily/reward");
@@ -36,7 +36,7 @@ TEST_F(VipJourney, DailyRewardIsReceivedAndRankOfferBought) {
   Press("positiveButton");
   Press("positiveButton");  // "Bought: …"
   EXPECT_TRUE(Stored().shop_item().list().contains(581001));
-  EXPECT_THAT(Texts(), Contains("Rank 2 in 50 points"));  // it cost 200 orbs
+  EXPECT_THAT(Texts(), Contains("Points to rank 2: 50"));  // it cost 200 orbs
 
   Press("buttonNextRank");
   EXPECT_EQ(std::ranges::count(Texts(), "Nothing is sold at this rank."), 1);
