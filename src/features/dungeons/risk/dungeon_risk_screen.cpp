@@ -26,7 +26,7 @@ engine::Checked<const items::MasterItem> RiskReduceItemOf(uint32_t areaId) {
   return row ? items::MasterItemRepository::Find(row->id()) : nullptr;
 }
 
-// Asks before spending the item. A player without a party reads that others may join the battle.
+// Asks before spending the item. A player without a party reads that they enter alone.
 engine::Task<bool> ConfirmRisk(StagePtr stage) {
   const auto cost = stage->BattleStartCheck()->ChallengeRights()->GetStartCost();
   if (cost->IsFree()) return engine::Finished(true);
@@ -78,7 +78,6 @@ DungeonRiskDungeonRootBehaviour::DungeonRiskDungeonRootBehaviour()
     : DungeonRiskScreen({.type = DungeonType::RiskDungeon,
                          .tutorial = proto::FunctionalTutorialID::RiskDungeon,
                          .order = AreaOrder::ClosingLast,
-                         .entry = DungeonBattleEntry::Kind::Open,
                          .mayStart = &ConfirmRisk}) {}
 
 void DungeonRiskDungeonRootBehaviour::Created() {

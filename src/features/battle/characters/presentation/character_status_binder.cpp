@@ -155,7 +155,7 @@ PlayerStatusView& CharacterStatusBinder::StatusViewOf(const BattleCharacterContr
   return ViewAt(uiView.playerOthersStatusViews, isAfterPlayer ? index - 1 : index, ally);
 }
 
-// Returns the index of a boss among the bosses, or of another enemy among the others.
+// Returns the index of a boss among the bosses, or of another enemy among all enemies.
 int CharacterStatusBinder::IndexInTeam(const BattleCharacterController& enemy) const {
   int index = 0;
   for (const DeckPtr& deck : supplier.GetTeam(TeamData::IdToTeamNo(enemy.GetId())).Decks()) {
