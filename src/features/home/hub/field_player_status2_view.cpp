@@ -23,11 +23,14 @@ void FieldPlayerStatus2View::Created() {
   RunOn(buttonName->ObserveClick(), social::PlayerProfileDialogLauncher::LaunchOwn);
   subscriptions << buttonClass->ObserveClick().Subscribe(
       [](auto) { common::ContentTransition::Jump(common::ContentType::Class); });
+  subscriptions << buttonTitle->ObserveClick().Subscribe(
+      [](auto) { common::ContentTransition::Jump(common::ContentType::CharacterTitle); });
 }
 
 void FieldPlayerStatus2View::Setup(const Status& status) {
   playerName->SetText(status.playerName);
   playerTitle->SetPlayerTitle(status.titleId);
+  buttonTitle->Object().SetActive(status.titleId != 0);
   level->SetText(app::Term("Level", status.jobLevel));
   expBar->SetFillAmount(status.expRate);
   cp->SetText(app::ToCommaString(status.power));
@@ -36,6 +39,7 @@ void FieldPlayerStatus2View::Setup(const Status& status) {
   const bool isOwn = status.playerId == app::StoredContext::Instance().Get<puser::Player>()->id();
   buttonName->SetInteractable(isOwn);
   buttonClass->SetInteractable(isOwn);
+  buttonTitle->SetInteractable(isOwn);
 }
 
 void FieldPlayerStatus2View::FollowPlayer() {

@@ -42,7 +42,8 @@ class FieldPlayerStatus2View : public engine::Component {
   engine::Ref<engine::Text> level{this, "level"};
   engine::Ref<engine::Text> cp{this, "cp"};
   engine::Ref<engine::Image> expBar{this, "expBar"}, classIcon{this, "classIcon"};
-  engine::Ref<engine::Button> buttonName{this, "buttonName"}, buttonClass{this, "buttonClass"};
+  engine::Ref<engine::Button> buttonName{this, "buttonName"}, buttonTitle{this, "buttonTitle"};
+  engine::Ref<engine::Button> buttonClass{this, "buttonClass"};
 };
 
 }  // namespace home

@@ -284,7 +284,8 @@ TEST_F(HubJourney, ButtonsOpenTheirScreens) {
   Arrive();
   const std::pair<const char*, const char*> ways[] = {{"hubGacha/button", "gacha_top"},
                                                       {"hubFormation/button", "character_deck"},
-                                                      {"hubCorpsManagement/button", "character_portal"}};
+                                                      {"hubCorpsManagement/button", "character_portal"},
+                                                      {"buttonTitle", "character_title"}};
   for (const auto& [button, screen] : ways) {
     Press(button);
     EXPECT_EQ(Scene(), screen);
