@@ -19,9 +19,9 @@ TEST_F(PlayerProgressTest, GuildLevelIsTheShareOfItsExperience) {
 
 TEST_F(PlayerProgressTest, ElixirsCountTheLevelsOfAllRanks) {
   Master("elixir { id: 1 rank: 1 max_lv: 10 } elixir { id: 1 rank: 2 max_lv: 30 } elixir { id: 2 rank: 1 max_lv: 10 }");
-  Merge(Add("elixir", 1, "elixir_id: 1 rank: 1 level: 10"));
+  Merge(Add("elixir", 7, "elixir_id: 1 rank: 1 level: 10"));
   EXPECT_EQ(PlayerProgress::Elixirs(stored), 0.2f);
-  Merge(Add("elixir", 1, "elixir_id: 1 rank: 2 level: 15"));
+  Merge(Add("elixir", 7, "elixir_id: 1 rank: 2 level: 15"));
   EXPECT_EQ(PlayerProgress::Elixirs(stored), 0.5f);
 }
 

@@ -50,12 +50,12 @@ float PlayerProgress::SkillBoard(const JobSkills& board) {
 
 float PlayerProgress::Elixirs(const app::StoredContext& stored) {
   uint64_t reached = 0, total = 0;
-  const auto& owned = stored.Get<proto::StoredElixir>();
-  for (const auto& [id, elixir] : owned) reached += elixir->level();  // in its rank
-  for (const auto* row : master::ElixirMaster::FindAll()) {
-    const auto elixir = app::FindRecord(owned, row->id());
-    if (elixir && row->rank() < elixir->rank()) reached += row->max_lv();
-    total += row->max_lv();
+  for (const auto* row : master::ElixirMaster::FindAll()) total += row->max_lv();
+  for (const auto& [id, elixir] : stored.Get<proto::StoredElixir>()) {
+    reached += elixir->level();  // in its rank
+    for (const auto* row : master::ElixirMaster::FindAllById(elixir->elixir_id())) {
+      if (row->rank() < elixir->rank()) reached += row->max_lv();
+    }
   }
   return ShareOf(reached, total);
 }
