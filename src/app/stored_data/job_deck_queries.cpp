@@ -101,7 +101,8 @@ RecordPtr<JobDeck> CurrentJobDeck(const StoredContext& stored) {
 RecordPtr<JobDeck> JobDeckArea(const StoredContext& stored) {
   const auto arena = stored.Get<puser::Arena>();
   if (!arena || arena->job_deck_id() == 0) return CurrentJobDeck(stored);
-  return FindRecord(stored.Get<proto::StoredJobDeck>(), arena->job_deck_id());
+  return FindRecordIf(stored.Get<proto::StoredJobDeck>(),
+                      [&](const JobDeck& deck) { return deck.id() == arena->job_deck_id(); });
 }
 
 RecordPtr<puser::JobDeckGroup> GetJobDeckGroup(const StoredContext& stored, uint32_t jobId, uint32_t groupIdx) {

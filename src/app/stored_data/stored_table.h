@@ -28,6 +28,7 @@ using StoredTable =
     std::map<typename StoredList<T>::key_type, std::shared_ptr<const typename StoredList<T>::mapped_type>>;
 
 // Finds a record by id; null if there is none: FindRecord(stored.Get<proto::StoredJob>(), player.job_id()).
+// The server may number decks, elixirs and stamps as it likes; FindRecordIf() finds them by their own fields.
 template <class Key, class Record>
 RecordPtr<Record> FindRecord(const std::map<Key, std::shared_ptr<const Record>>& table,
                              const std::type_identity_t<Key>& id) {

@@ -95,7 +95,7 @@ TEST_F(EquipmentAchievementRules, StampsOfReceivedStepsAddUpToRewards) {
   EXPECT_EQ(StampRewards(stored, now).NextRewardStampPoint(), 1u);
   EXPECT_TRUE(HasEquipmentAchievementBadge(stored, now)) << "for the second step";
 
-  Merge(Receive(1, 2) + Add("achievement_equipment_stamp", 1, "stamp_reward_step_id: 1"));
+  Merge(Receive(1, 2) + Add("achievement_equipment_stamp", 7, "stamp_reward_step_id: 1"));
   const StampRewards stamps(stored, now);
   EXPECT_EQ(stamps.receivedStampPoint, 3u);
   EXPECT_EQ(stamps.NextRewardStampPoint(), 6u);
@@ -103,7 +103,7 @@ TEST_F(EquipmentAchievementRules, StampsOfReceivedStepsAddUpToRewards) {
   for (const auto& step : stamps.steps) steps.emplace_back(step.row->id(), step.status);
   EXPECT_THAT(steps, ElementsAre(std::pair(2, CanReceive), std::pair(3, None), std::pair(1, Received)));
 
-  Merge(Add("achievement_equipment_stamp", 2, "stamp_reward_step_id: 2"));
+  Merge(Add("achievement_equipment_stamp", 8, "stamp_reward_step_id: 2"));
   EXPECT_FALSE(HasEquipmentAchievementBadge(stored, now));
 }
 

@@ -159,7 +159,9 @@ StampRewards::StampRewards(const StoredContext& stored, engine::DateTime now) {
     const auto step = master::MasterCache::GetAchievementEquipment(record->achievement_equipment_id(), record->seq());
     if (step) receivedStampPoint += step->stamp_point();
   }
-  const auto& received = stored.Get<proto::StoredAchievementEquipmentStamp>();
+  std::set<uint32_t> received;
+  for (const auto& [key, record] : stored.Get<proto::StoredAchievementEquipmentStamp>())
+    received.insert(record->stamp_reward_step_id());
   for (const auto* row : master::MasterRepository::Data().GetOrEmpty<pmaster::StampRewardStep>()) {
     if (!IsOpen(*row, now)) continue;
     steps.push_back({row, received.contains(row->id())                ? ReceiveStatus::Received
