@@ -15,11 +15,15 @@ void ShowRecommendedPower(engine::Text& text, const DungeonStage& stage);
 class DungeonStageDetailView : public engine::Component {
  public:
   void SetDungeonStage(const StagePtr& value);  // null leaves what is shown
+  void SetRecommendsPower(bool recommends) {
+    if (recommendedPower) recommendedPower->SetActive(recommends);
+  }
 
  private:
   void Created() override;
   void ShowPower() const;
 
+  engine::Ref<engine::SceneObject> recommendedPower{this, "recommendedPower", engine::Optional};
   engine::Ref<engine::Text> currentBattlePowerText{this, "currentBattlePowerText", engine::Optional};
   engine::Ref<engine::Text> recommendedBattlerPowerText{this, "recommendedBattlerPowerText", engine::Optional};
   engine::Ref<engine::Text> recommendedPlayersText{this, "recommendedPlayersText", engine::Optional};

@@ -73,6 +73,7 @@ void DungeonStoryView::ShowNarration(const StoryStageData& stage) {
 void DungeonStoryView::ShowDetails(const StoryStageData& stage) {
   battleDetailView->Object().SetActive(stage.IsBattle());
   eventBattlePowerText->Object().SetActive(stage.IsBattle() && stage.isEventStage);
+  battleDetailView->SetRecommendsPower(!stage.isEventStage);
   aroundButtonView->SetDungeonStage(stage.dungeonStage);
   engine::UpdateCanvases();  // the lists take their size from the layout
   if (stage.IsBattle()) battleDetailView->SetDungeonStage(stage.dungeonStage);
