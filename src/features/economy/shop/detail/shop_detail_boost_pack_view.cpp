@@ -19,7 +19,7 @@ void ShopDetailBoostPackView::Show(const ShopItem& shown) {
     endText->SetText(app::Term("Shop/DailyPackRemainDate", PackEndText(*pack)));
   }
   if (std::exchange(isFilled, true)) return;
-  purchaseBonuses->SetBonuses(shown.BonusList());
+  purchaseBonuses->SetBonuses(shown.PackBonus());
   purchaseBonuses->OpenDetailsOnTap();
   effects->ForEach(BoostsOf(shown.Master()), [](engine::Text& line, const pmaster::Boost* boost) {
     line.SetText(master::MasterUtil::GetText(boost->text_description()));

@@ -26,7 +26,7 @@ void ShopDetailDailyPackView::Show(const ShopItem& shown) {
 
   beforePurchase->SetActive(!isRunning);
   afterPurchase->SetActive(isRunning);
-  purchaseBonuses->SetBonuses(shown.BonusList());
+  purchaseBonuses->SetBonuses(shown.PackBonus());
   purchaseBonuses->OpenDetailsOnTap();
   dailyIcon->SetBonus(bonus);
   dailyIcon->OpenDetailsOnTap();

@@ -36,7 +36,7 @@ void ShopDetailLimitedPackView::Show(const ShopItem& shown) {
 
   if (!steps) {
     steps.emplace(*scrollView);
-    purchaseBonuses->SetBonuses(shown.BonusList());
+    purchaseBonuses->SetBonuses(shown.PackBonus());
     purchaseBonuses->OpenDetailsOnTap();
   }
   steps->SetList(conditions,

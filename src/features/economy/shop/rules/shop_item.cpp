@@ -94,6 +94,11 @@ const common::Bonuses& ShopItem::BonusList() const {
   return *bonusList;
 }
 
+common::Bonuses ShopItem::PackBonus() const {
+  if (row->reward_group_id() == 0) return {};
+  return common::BonusFactory::CreateListByGroupID(row->reward_group_id(), common::BonusFactory::ListType::Hatena);
+}
+
 common::Bonuses ShopItem::FirstPurchaseBonus() const {
   const auto bought = Bought();
   if (row->first_buy_reward_group_id() == 0 || (bought && bought->purchase_total_count() != 0)) return {};

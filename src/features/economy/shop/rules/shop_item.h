@@ -58,6 +58,7 @@ class ShopItem {
   ShopItemLabelType CurrentLabelType() const;
 
   const common::Bonuses& BonusList() const;
+  common::Bonuses PackBonus() const;           // what buying a pack brings at once; a random reward is shown as one
   common::Bonuses FirstPurchaseBonus() const;  // the bonus of the first purchase; empty once the player has bought it
   bool ContainsExpBonus() const;
   // Boxes among the rewards whose contents may be shown.

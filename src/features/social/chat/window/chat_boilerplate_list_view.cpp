@@ -1,6 +1,7 @@
 #include "features/social/chat/window/chat_boilerplate_list_view.h"
 
 #include "audio/se_helper.h"
+#include "engine/text/blank.h"
 
 namespace social {
 
@@ -14,8 +15,10 @@ void ChatBoilerplateListView::Show(std::span<const std::string> phrases) {
   if (!Object().IsActive()) audio::SeHelper::SubMenuOpen();
   Object().SetActive(true);
   clicks.Clear();
+  std::vector<std::string> shown(phrases.begin(), phrases.end());
+  std::erase_if(shown, [](const std::string& phrase) { return engine::IsBlank(phrase); });
   list->SetList(
-      {phrases.begin(), phrases.end()}, [](auto& row, const auto& phrase) { row.SetBoilerplate(phrase); },
+      shown, [](auto& row, const auto& phrase) { row.SetBoilerplate(phrase); },
       [this](auto& row, const auto&) {
         clicks << row.ObserveClick().Subscribe([this](const std::string& phrase) { selected.OnNext(phrase); });
       });

@@ -58,8 +58,7 @@ void ChatView::Submit() {
 }
 
 rx::Observable<std::string> ChatView::ObserveMessageSubmit() const {
-  return submitted.Observe().Merge(
-      phrases->ObserveSelectedBoilerPlate().Where([](const std::string& phrase) { return !engine::IsBlank(phrase); }));
+  return submitted.Observe().Merge(phrases->ObserveSelectedBoilerPlate());
 }
 
 void ChatView::ClearMessageInput(const std::string& text) {
