@@ -23,7 +23,8 @@ void CharacterStatusEffects::ChangeAilmentState(const AlimentNoticeData& previou
 void CharacterStatusEffects::StartAilment(const AlimentNoticeData& notice) {
   const AilmentData& ailment = *notice.ailment;
   // After a switch, an ailment's effect is only started again if it loops.
-  if (!notice.isMigrated || figures::Effect::Instance().GetTriggerLifeLength(ailment.effectId, ailment.trigger) < 0) {
+  if (!notice.isMigrated || (ailment.effectId != "0" &&
+                             figures::Effect::Instance().GetTriggerLifeLength(ailment.effectId, ailment.trigger) < 0)) {
     ailmentEffect = PlayFollowing({.id = ailment.effectId,
                                    .trigger = ailment.trigger,
                                    .stopTrigger = ailment.stopTrigger,
