@@ -40,6 +40,8 @@ TEST_F(Gallery, PartyMenu) {
   pressRow("dungeonView", 0);
   pressRow("dungeonView", 2);
   Look("stages_for_two");
+  pressRow("contentsView", 6);
+  Look("stages_with_hours");
   goBack();
 
   goBack();

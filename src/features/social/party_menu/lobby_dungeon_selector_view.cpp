@@ -167,7 +167,8 @@ StoryListRow LobbyDungeonSelectorView::AreaRow(const DungeonArea& area) {
           .glyph = openAreas.contains(area.Id()) ? "chevron_up" : "chevron_down",
           .isChallenge = IsOpen(area),
           .isSelected = stage && area.FindStage(stage->Id()),
-          .tap = [this, &area] { ToggleArea(area); }};
+          .tap = [this, &area] { ToggleArea(area); },
+          .timer = area.Lock()->IsUnlocked() ? area.Timer() : dungeons::DungeonTimer()};
 }
 
 StoryListRow LobbyDungeonSelectorView::StageRow(const StagePtr& row) {

@@ -127,7 +127,7 @@ TEST_F(Newcomer, ExpelsNobodyInFirstWeek) {
   WaitForText("New deputies can after a week in the guild.");
   EXPECT_EQ(members(), before);
 
-  VisitHallAfter(6);
+  VisitHallAfter(7);
   expel();
   EXPECT_EQ(members(), before - 1);
 }

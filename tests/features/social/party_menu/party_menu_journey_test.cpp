@@ -7,6 +7,7 @@
 #include "scene/back_key_event.h"
 #include "support/journey_test.h"
 #include "support/sample_ids.h"
+#include "support/world_clock.h"
 #include "world/party/party_services.h"
 
 namespace social {
@@ -14,7 +15,10 @@ namespace {
 
 class PartyMenuJourney : public support::JourneyTest {
  protected:
-  void SetUp() override { Open("dungeon_top"); }
+  void SetUp() override {
+    support::SetTimeOfDay(world, {13, 0, 0});
+    Open("dungeon_top");
+  }
 
   static party::PartyInstance& Mira() { return party::GrpcManager::Instance().Party(); }
   void WelcomeGuests() { world.WakeBots(); }
@@ -143,6 +147,13 @@ TEST_F(PartyMenuJourney, PartyIsSearchedForDungeonThatHasJustOpened) {
   pressRow("dungeonView", 1);
   Press("selectButton");
   EXPECT_FALSE(Shows("Any stage"));
+}
+
+TEST_F(PartyMenuJourney, StagesTellWhenTheyOpen) {
+  for (const char* button : {"partyButton", "searchButton", "searchButton"}) Press(button);
+  EXPECT_FALSE(Shows("Opens in"));
+  Press("contentsView/scrollView/scrollRect/viewport/content/Cell4/button");
+  EXPECT_TRUE(Shows("Opens in"));
 }
 
 TEST_F(PartyMenuJourney, ApplicationEndsWithParty) {

@@ -33,7 +33,9 @@ struct StoryJourney : support::JourneyTest {
     engine::Button* found = nullptr;
     for (const auto* graphic : engine::DrawingOrder()) {
       const auto* const text = dynamic_cast<const engine::Text*>(graphic);
-      if (text && text->String().ends_with(words)) found = text->Object().Parent()->GetInChildren<engine::Button>();
+      if (!text || !text->String().ends_with(words)) continue;
+      found = text->Object().GetInParents<engine::Button>();
+      if (!found) found = text->Object().Parent()->GetInChildren<engine::Button>();
     }
     ASSERT_TRUE(found) << words;
     engine::simulation::Press(found->Object());

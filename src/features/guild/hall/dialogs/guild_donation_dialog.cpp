@@ -161,7 +161,7 @@ void GuildDonationDialogView::Refresh() {
 void GuildDonationDialogView::ShowGuild() {
   const proto::GuildDetail& guild = *GuildUtils::OwnGuild();
   guildStock->SetText(Amount(GuildStock(shown)));
-  donatedNum->SetText(Term("Guild/DonatingMembers", guild.donation_members_size()));
+  donatedNum->SetText(Term("Guild/DonatingMembers", guild.donation_members_size(), guild.max_member_count()));
 }
 
 void GuildDonationDialogView::ShowCount() {

@@ -2,7 +2,6 @@
 
 #include "app/save_data/save_data.h"
 #include "app/text/number_text.h"
-#include "audio/se_helper.h"
 #include "features/character/jobs/rules/player_job.h"
 #include "features/dungeons/stages/rules/dungeon_stage.h"
 #include "ui/alerts/alert_dialog.h"

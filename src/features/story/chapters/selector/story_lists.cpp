@@ -23,6 +23,7 @@ void StoryListNodeView::Show(const StoryListRow& row) {
   indent->SetActive(row.isIndented);
   icon->SetSprite(engine::Glyph(row.isChallenge ? row.glyph : "lock"));
   title->SetText(row.title);
+  timerView->SetDungeonTimer(row.timer);
   clearSymbol->SetActive(row.isClear);
   selectFrame->SetActive(row.isSelected);
   Object().GetOrAdd<engine::CanvasGroup>().SetAlpha(row.isChallenge ? 1 : lockAlpha.Get());

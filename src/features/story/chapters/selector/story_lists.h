@@ -8,6 +8,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "features/dungeons/stages/time/dungeon_timer_view.h"
 #include "features/story/chapters/rules/dungeon_story.h"
 #include "ui/lists/scroll_list_controller.h"
 
@@ -19,6 +20,7 @@ struct StoryListRow {
   const char* glyph = nullptr;
   bool isChallenge = false, isClear = false, isSelected = false, isIndented = false;
   std::function<void()> tap = {};
+  dungeons::DungeonTimer timer = {};  // shown unless it is always open
 };
 
 class StoryListNodeView : public engine::Component {
@@ -32,6 +34,7 @@ class StoryListNodeView : public engine::Component {
   engine::Ref<engine::Button> button{this, "button"};
   engine::Ref<engine::Image> icon{this, "icon"};
   engine::Ref<engine::Text> title{this, "title"};
+  engine::Ref<dungeons::DungeonTimerView> timerView{this, "timerView"};
   engine::Ref<engine::SceneObject> clearSymbol{this, "clearSymbol"};
   engine::Ref<engine::SceneObject> selectFrame{this, "selectFrame"};
   engine::Setting<float> lockAlpha{this, "lockAlpha", 0.5f};
