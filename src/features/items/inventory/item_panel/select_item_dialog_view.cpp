@@ -65,10 +65,11 @@ void SelectItemDialogView::ResetDialog() {
 
 void SelectItemDialogView::ShowButtons(const MasterItem& item) {
   const ShowObjectPreview preview = GetShowObjectPreview(item);
+  const bool canOpen = preview.showOpen || preview.showSelectBoxInfo;
   sellButton->Object().SetActive(preview.showSell);
   exchangeButton->Object().SetActive(preview.showExchange);
-  openButton->Object().SetActive(item.IsBox());
-  slider->Object().SetActive(item.IsBox());
+  openButton->Object().SetActive(canOpen);
+  slider->Object().SetActive(canOpen);
   boxItemInfoArea->SetActive(preview.showSelectBoxInfo);
   donationButton->Object().SetActive(preview.showDonation);
   randomBoxEmissionRateButton->Object().SetActive(preview.showRandomBoxEmissionRate);
