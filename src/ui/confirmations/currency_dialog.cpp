@@ -1,5 +1,7 @@
 #include "ui/confirmations/currency_dialog.h"
 
+#include <cmath>
+
 #include "app/stored_data/stored_context.h"
 #include "assets/resource_context.h"
 #include "engine/errors.h"
@@ -9,7 +11,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "engine/values/rounding.h"
 #include "master/queries/boosts.h"
 #include "pmaster/passive_skill.pb.h"
 #include "proto/enum_battle.pb.h"
@@ -62,7 +63,7 @@ void ConfirmCurrencyDialogView::ShowCampaign(const pmaster::Boost* boost) {
   for (const auto* const flag : {&positiveCampaign, &expansionCampaign}) {
     if (!*flag) continue;
     (*flag)->Object().SetActive(boost != nullptr);
-    if (boost) (*flag)->SetText(Format("{0}%", engine::TruncateTo<int>(boost->op_value() * -100)));
+    if (boost) (*flag)->SetText(Format("{0}%", std::lround(boost->op_value() * -100)));
   }
 }
 

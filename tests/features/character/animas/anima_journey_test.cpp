@@ -57,7 +57,7 @@ TEST_F(AnimaJourney, LeadsToTheStageWithTokens) {
   Press("menuAnima/button");
   Press("Category2/buttonTab");
   Press("Cell2/buttons/buttonToGo");
-  EXPECT_THAT(Texts(), Contains("You haven't come that far in the story yet."));
+  EXPECT_THAT(Texts(), Contains("You haven't come that far yet."));
   Press("positiveButton");
   Press("Cell0/buttons/buttonToGo");
   EXPECT_EQ(Scene(), "dungeon_story");

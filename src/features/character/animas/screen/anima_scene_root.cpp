@@ -218,7 +218,7 @@ Task<> AnimaSceneRoot::GoTo(uint32_t stageId) {
   const auto content = master::FindContents(*stage);
   const auto type = schema::Known<proto::ContentsType::Enum>(content->type());
   const auto* const progress = stages.Find(stageId);
-  const bool isReached = progress && progress->State().scenarioAchieved;
+  const bool isReached = progress && progress->State().Achieved();
   if (type != proto::ContentsType::GuildDungeon && !isReached)
     co_return co_await ui::Inform(Term("Anima/ErrorMessage_NotAchievedStage"));
   std::string problem;
