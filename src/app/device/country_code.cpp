@@ -1,5 +1,7 @@
 #include "app/device/country_code.h"
 
+#include <mutex>
+
 #include "engine/device/device.h"
 #include "engine/device/services.h"
 #include "engine/log.h"
@@ -9,7 +11,8 @@ namespace app {
 std::string GetCountryCode() {
   auto code = engine::AppServices().device->CountryCode();
   if (!code.empty()) return code;
-  engine::LogWarning("Failed to get country code");
+  static std::once_flag told;
+  std::call_once(told, [] { engine::LogWarning("Failed to get country code"); });
   return "undefined";
 }
 
