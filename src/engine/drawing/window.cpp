@@ -183,6 +183,7 @@ bool Window::Connect(const std::string& appName) {
   // Some task bars show the application's name instead of the title. SDL reads it from the environment.
   for (const char* const name : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"})
     setenv(name, appName.c_str(), 0);
+  SDL_SetHint(SDL_HINT_APP_NAME, appName.c_str());  // volume controls show it
   // Without a display, the other drivers open an invisible window. Wayland prints an error if there is no session.
   SDL_SetHint(SDL_HINT_VIDEODRIVER, getenv("XDG_RUNTIME_DIR") ? "x11,wayland" : "x11");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
