@@ -22,7 +22,7 @@ struct BgmHelper {
   static engine::Playback PlayGuild() { return Sound::Instance().InBuildBgmPlayer().Play(kGuildCueName); }
   // Plays downloaded music.
   static engine::Playback Play(int cueId) { return Sound::Instance().BgmPlayer().Play(cueId); }
-  // Plays the music in a row's `music_id`; 0 is silence. For an unknown kind of place, the current music continues.
+  // Plays the music in a row's `bgm_id`. With 0, or for an unknown kind of place, the current music continues.
   static void PlayById(uint32_t musicId);
   // Stops all music.
   static void Stop() { Sound::Instance().Stop(SoundType::Bgm); }

@@ -1,6 +1,6 @@
 // The game's clock. Each reply synchronises it with the server; in between it advances with the frames.
 //
-// All its times are the server's local time: dates without a zone, `TimeZone` hours ahead of UTC.
+// All its times are the server's local time: dates without a zone, ahead of UTC by what SetTimeZone() was given.
 
 #pragma once
 
@@ -23,8 +23,8 @@ struct AppDateTime {
   static DateTime ToLocalTime(DateTime utc);
   static void SetTimeZone(double hours);
 
-  // Synchronises with the date header of a reply: decimal seconds since 1970, with a fraction. Throws FormatError for
-  // other texts.
+  // Synchronises with the date header of a reply: decimal seconds since 1970, with a fraction. An empty text is only
+  // logged; an invalid one throws FormatError.
   static void SyncServerTimeFromUnix(std::string_view seconds);
   static void SyncServerTime(DateTime time);
   // Emits the new time after each reply.

@@ -15,7 +15,7 @@ class Grace {
 
   bool IsInfinite() const { return !left; }
   engine::TimeSpan TimeSpan() const { return left.value_or(engine::TimeSpan()); }
-  // The text for players in the largest unit, rounded down: "59 minutes", "23 hours" or "2 days". Empty if infinite.
+  // The text for players in the largest unit, rounded down: "59 min", "23 h" or "2 d". Empty if infinite.
   LocalizedFormatString ToText() const;
 
   auto operator<=>(const Grace&) const = default;

@@ -2,7 +2,7 @@
 //
 //   TeamChat chat({.address = "https://chat.example.com/api/", .token = "…", .userName = "night build"});
 //   chat.Post("#client", "The field scene took 3 s").Forget();
-//   chat.Post("#client", "Out of memory\nin a battle of 16", {.color = "danger", .hasTitle = true}).Forget();
+//   chat.Post("#client", "Out of memory\nin a battle of 16", {{.color = "danger", .hasTitle = true}}).Forget();
 
 #pragma once
 

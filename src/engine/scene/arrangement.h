@@ -1,6 +1,6 @@
 // Places a view's declared parts in the rows and columns of its layout:
 //
-//   "@row": [ "icon", { "@part": "name", "@style": "heading" }, { "term": "Shop/SoldOut" } ]
+//   "@row": [ "icon", { "@part": "name", "@style": "heading" }, { "term": "Event/SoldOut" } ]
 //
 // Parts are created in the order of their declaration, and moved to their places once all exist.
 

@@ -1,6 +1,6 @@
 // Counts down the seconds in the text of an alert:
 //
-//   const auto countdown = std::make_shared<AlertDialogCountdown>(Term("Party/LeaveCountdown"));
+//   const auto countdown = std::make_shared<AlertDialogCountdown>(Term("Multiplay/QuitCountdown"));
 //   const auto dialog = AlertDialog::Builder([=](auto& view) { return countdown->Start(view); })…BuildOnWindow();
 //   countdown->OnCompleted([=] { dialog->Close(); });
 

@@ -1,8 +1,8 @@
 // A standard message with a text and up to three buttons, each of which closes it:
 //
-//   if (!co_await Confirm(Term("Friend/AskRemove", name))) co_return;
-//   co_await Inform(Term("Friend/Removed", name));
-//   OpenOk(Term("Friend/Blocked"), [=] { Reload(); });
+//   if (!co_await Confirm(Term("Friend/DialogConfirmRemoveFriend", name))) co_return;
+//   co_await Inform(Term("Friend/MessageRemoveFriend", name));
+//   OpenOk(Term("Friend/MessageBlock", name), [=] { Reload(); });
 //   AlertDialog::Builder().SetTitle(…).SetBody(…).SetNeutralButton(…).SetBackKeyButton(BackKeyButton::Neutral)…
 
 #pragma once

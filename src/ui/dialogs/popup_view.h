@@ -17,7 +17,7 @@ class RectTransform;
 namespace ui {
 
 // Returns the popup's lower left corner. It opens up and to the right of `target`, and to the opposite side where it
-// would exceed `bounds`.
+// would exceed the bounds.
 glm::vec2 PlacePopup(glm::vec2 target, glm::vec2 size, glm::vec2 boundsMin, glm::vec2 boundsMax);
 
 class PopupView : public engine::Component {

@@ -1,7 +1,7 @@
 // Short messages that go by themselves, over every screen: toasts one after another, notices, and the change of the
 // player's combat power.
 //
-//   GeneralMessage::Instance().Post(Term("Friend/Removed", name));
+//   GeneralMessage::Instance().Post(Term("Friend/MessageRemoveFriend", name));
 
 #pragma once
 

@@ -1,7 +1,7 @@
 // Tabs that represent values, of which the player selects one:
 //
 //   ui::GeneralTabGroup<Position> positions{*tabs};
-//   positions.Setup({positions.CreateTabNode(Position::Front, Term("Deck/Front")), …});
+//   positions.Setup({positions.CreateTabNode(Position::Front, Term("EquipmentFront")), …});
 //   subscriptions << positions.ObserveTabChanged().Subscribe([this](Position position) { Show(position); });
 
 #pragma once

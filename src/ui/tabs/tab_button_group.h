@@ -2,7 +2,7 @@
 //
 //   engine::Ref<ui::TabButtonGroup> tabs{this, "tabs"};
 //
-//   const auto weapons = std::make_shared<ui::TabButtonGroupNode>(Term("Shop/Weapons"));
+//   const auto weapons = std::make_shared<ui::TabButtonGroupNode>(Term("EquipmentStylishWeapon"));
 //   subscriptions << weapons->onSelect.Subscribe([this](auto) { ShowWeapons(); });
 //   tabs->Setup({weapons, armors});
 //   tabs->SelectNode(0);

@@ -5,7 +5,7 @@
 // Code can add others:
 //
 //   auto& page = engine::Instantiate(*rankPage, container);
-//   const auto tab = pages->Add(Term("Ranking/Week"), page.Object());
+//   const auto tab = pages->Add(Term("Dungeon/ArenaRankingLeftTabSeasonRanking"), page.Object());
 
 #pragma once
 

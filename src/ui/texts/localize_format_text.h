@@ -1,6 +1,6 @@
 // A text whose term is in the layout and whose values are set by code:
 //
-//   "stock": { "term": "Shop/Stock" }         // Stock = {0:#,0} left
+//   "stock": { "term": "Event/ExchangeStock" }   // ExchangeStock = {0} left
 //   stock->TextFormat(12);
 
 #pragma once

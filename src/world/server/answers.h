@@ -1,4 +1,4 @@
-// Reads the replies to requests that change nothing: data/world/answers/field/top.txt holds the reply to "/field/top".
+// Reads the replies to requests that change nothing: data/world/answers/etc.txt holds the reply to "/etc".
 
 #pragma once
 

@@ -1,6 +1,6 @@
 // Connects a screen's header: its title, the back button and key, help, the ways to the shop and the main menu.
 //
-//   HeaderMenuPresenter::Connect(scene, *header, {.title = Term("Shop/Title"), .type = ContentType::Shop});
+//   HeaderMenuPresenter::Connect(scene, *header, {.title = Term("Shop/Shop"), .type = ContentType::Shop});
 //
 // See docs/menus.md.
 

@@ -18,7 +18,7 @@ namespace home {
 engine::Task<engine::Weak<engine::SceneObject>> LoadRorizModel(uint32_t resourceId,
                                                                engine::Weak<engine::SceneObject> anchor);
 
-// Adds a dark spot below a model if the graphics tier has no real shadows. `size` is its width and depth.
+// Adds a dark spot below a model, unless the graphics tier has no shadows at all. `size` is its width and depth.
 void AddItemShadow(engine::SceneObject& model, const glm::vec3& offset, const glm::vec2& size);
 
 // Throws Cancelled if the object was destroyed during a wait.

@@ -39,7 +39,7 @@ class RorizShopItem {
   uint32_t PurchaseCount() const;
   bool IsPurchased() const;  // up to the limit
   bool IsSoldOut() const;    // also true if no advertisement is left
-  // Returns a label such as "Hot" or "New"; empty if there is none.
+  // Returns a label such as "Popular" or "New"; empty if there is none.
   std::string LabelText() const;
   // Returns the condition of a locked row; empty if it isn't locked.
   std::string GetTextRestriction() const;

@@ -19,8 +19,8 @@ class Conversation : public engine::TaskOwner {
   const std::string& Channel() const { return channel; }
   const std::vector<int32_t>& Types() const { return types; }
 
-  // Loads the next older posts. Returns none at the end of the history or if the request fails, and null if the player
-  // may not read the channel, which a dialog explains.
+  // Loads the next older posts. The list is empty at the end of the history and if the request fails. Returns none
+  // if the player may not read the channel, which a dialog explains.
   engine::Task<std::optional<ChatPosts>> LoadPage();
   bool HasOlder() const { return hasOlder && !isLoading; }
   bool HasFailed() const { return hasFailed; }  // the last page is missing

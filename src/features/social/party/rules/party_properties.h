@@ -41,10 +41,10 @@ class PropertyBase {
     return engine::ParseNumber<T>(Text(key)).value_or(fallback);
   }
 
-  void Replace(const std::string& key, const std::string& value);  // an empty text or 0 removes the key
+  void Replace(const std::string& key, const std::string& value);  // an empty text removes the key
   void Repeat(const std::string& key) { repeated.insert(key); }    // sends the key even if its value hasn't changed
   template <class T>
-  void ReplaceNumber(const std::string& key, T value) {
+  void ReplaceNumber(const std::string& key, T value) {  // 0 removes the key
     Replace(key, value == 0 ? "" : std::to_string(value));
   }
 

@@ -48,7 +48,7 @@ class TutorialScreen : public engine::Component {
   // Shows the pages that explain a feature over the dimmed screen.
   engine::Task<> LaunchGuide(const pmaster::FunctionalTutorial& tutorial);
 
-  // Replaces the navigator. The three functions below throw InvalidOperation without one.
+  // Throws InvalidOperation if there already is a navigator. The three functions below throw it without one.
   engine::Task<> SetNavigator(BalloonPreset place, NavigatorPreset speaker);
   void Navigate(std::string text);
   engine::Task<> AppearNavigator();
