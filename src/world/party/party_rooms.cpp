@@ -172,9 +172,11 @@ std::optional<ErrorCode::Enum> PartyRooms::ReasonToRefuse(const Room& room, uint
                                                           bool asks) const {
   const RoomProperty property = PropertyOf(room.state);
   if (IsFull(room.state)) return ErrorCode::RoomIsFull;
+  if (room.matched.contains(playerId)) return std::nullopt;
+  // Not even invited players: the lobby waits for exactly the matched ones.
+  if (property.IsAutoMatch()) return ErrorCode::AutoMatchingRoom;
   if (IsAdmitted(room, playerId)) return std::nullopt;
   const bool joinsBattles = way == JoinType::Intrude || way == JoinType::Rescue;
-  if (property.IsAutoMatch()) return ErrorCode::AutoMatchingRoom;
   if (property.State() == RoomProperty::StateBattle && !joinsBattles) return ErrorCode::InBattle;
 
   const PartyStanding player = StandingOf(playerId);
@@ -437,6 +439,7 @@ PartyRooms::Response PartyRooms::Enter(Room& room, uint64_t playerId, const Cust
     room.state.add_players()->set_id(playerId);
   }
   room.admitted.erase(playerId);
+  room.matched.erase(playerId);
   for (auto& [id, other] : rooms) other.applicants.erase(playerId);
 
   const auto member = MemberOf(room.state, playerId);
@@ -604,7 +607,7 @@ void PartyRooms::Match(const std::vector<uint64_t>& playerIds, uint32_t stageId)
   success.set_timeout(playerIds.size() == 1);
   for (const uint64_t playerId : playerIds) {
     seekers.erase(playerId);
-    if (!HasMember(room.state, playerId)) room.admitted[playerId] = room.state.leader_player_id();
+    if (!HasMember(room.state, playerId)) room.matched.insert(playerId);
     TellParty(playerId, notice);
   }
 }

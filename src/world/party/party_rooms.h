@@ -57,7 +57,8 @@ class PartyRooms {
   struct Room {
     LumoParty::Room state;
     std::map<uint64_t, std::string> applicants;  // their nicknames by id
-    std::map<uint64_t, uint64_t> admitted;       // invited, accepted or matched players, by whom
+    std::map<uint64_t, uint64_t> admitted;       // invited or accepted players, by whom
+    std::set<uint64_t> matched;                  // players whom auto matching brings, until they enter
     std::set<uint64_t> removed;                  // by the leader, whose invitation they need to return
     std::map<uint64_t, Readers> posts;           // about the party, by author; 0 if it isn't a member
   };

@@ -209,6 +209,12 @@ TEST_F(PartyRoomsTest, AllWaysInHaveOneRule) {
        },
        false},
       {"matched with others", [](Party& party) { party.Set("auto_match", "2"); }, false},
+      {"invited, then matched with others",
+       [=](Party& party) {
+         party.Ask(kLeader, kInvite);
+         party.Set("auto_match", "2");
+       },
+       false},
   };
   for (const auto& c : cases) {
     for (const char* const way : kWays) {
