@@ -109,12 +109,12 @@ void PartyGuests::Step(int64_t nowMs) {
   }
 }
 
-// Players who are only offline may return for ten minutes.
+// Matched players may enter after the bot, and players who are only offline may return for ten minutes.
 bool PartyGuests::IsDeserted(const Room& room) {
-  constexpr int64_t kEmptyMs = 5000, kOfflineMs = 600'000;
+  constexpr int64_t kArrivalMs = 30'000, kEmptyMs = 5000, kOfflineMs = 600'000;
   const auto isPlayer = [this](const auto& member) { return !Knows(member.id()); };
   const auto isOnline = [&](const auto& member) { return isPlayer(member) && !member.is_inactive(); };
-  int64_t& seenAt = playerSeenAt.try_emplace(room.id(), now).first->second;
+  int64_t& seenAt = playerSeenAt.try_emplace(room.id(), now + kArrivalMs).first->second;
   if (std::ranges::any_of(room.players(), isOnline)) seenAt = now;
   return now - seenAt > (std::ranges::any_of(room.players(), isPlayer) ? kOfflineMs : kEmptyMs);
 }

@@ -63,7 +63,7 @@ class PartyGuests {
   std::map<uint64_t, proto::PlayerSummary> players;
   std::multimap<int64_t, std::function<void()>> plans;
   std::map<std::string, int> asked;             // the number of bots who have asked to join a room
-  std::map<std::string, int64_t> playerSeenAt;  // when a player was last in a room; in the future if none need come
+  std::map<std::string, int64_t> playerSeenAt;  // when a player was last in a room; in the future until the first comes
   int64_t now = 0, nextAsking = kAskingPauseMs;
 };
 

@@ -47,6 +47,15 @@ TEST_F(PartyGuestsTest, BotCanBeInvitedAgainOncePlayersHaveLeft) {
   }
 }
 
+TEST_F(PartyGuestsTest, BotWaitsForMatchedPlayerWithSlowClient) {
+  Ask("auto_matching_start_stage { stage_id: 111002 }");
+  Wait(25);
+  ASSERT_TRUE(rooms.FindRoom(sample::kJuno));
+  const std::string party = rooms.FindRoom(sample::kJuno)->id();
+  Ask("join_room { type: Auto room_id: '" + party + "' }");
+  EXPECT_TRUE(rooms.IsMember(kPlayer, party));
+}
+
 TEST_F(PartyGuestsTest, PartyOfBotsIsOpenAgainAfterItsBattle) {
   const std::string party = std::to_string(kHost), join = "join_room { type: Join room_id: '" + party + "' }";
   Ask(join);
