@@ -1,5 +1,7 @@
 #include "features/battle/sequence/battle_composition.h"
 
+#include <algorithm>
+
 #include "app/settings/configurations.h"
 #include "engine/errors.h"
 #include "engine/rx/time.h"
@@ -142,8 +144,10 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
   }
 
   if (BattleParty::IsInRoom()) {
-    const auto members = [] {
-      return BattleParty::IsInRoom() ? social::party::GrpcManager::Instance().Party().PlayerCount() : 1;
+    // Counts neither members who wait outside the battle nor NPCs, as the bonus is paid for those who fight.
+    const auto members = [this] {
+      const int all = BattleParty::IsInRoom() ? social::party::GrpcManager::Instance().Party().PlayerCount() : 1;
+      return std::min(all, static_cast<int>(field.AllyTeam().Decks().size()));
     };
     subscriptions << rx::EveryValueChanged<int>(members).Subscribe(
         [this](int count) { uiView.partyBonusView->ChangeBonus(count, social::PartyBonusData::GetPercentOf(count)); });

@@ -132,14 +132,18 @@ TEST_F(LobbyJourney, PartyFightsAndReturnsToLobby) {
   player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
 }
 
-TEST_F(LobbyJourney, PartyBonusFollowsItsMembersDuringBattle) {
+TEST_F(LobbyJourney, PartyBonusCountsMembersInBattle) {
   GoToLobby();
   ChooseStage(sample::kFirstBattle);
   Press("startButton");
   WaitForScene("battle");
   WaitForText("+10%");
   Await(Mira().InviteAsync({sample::kEdda}));
-  WaitForText("+20%");
+  WaitUntil([] { return Mira().PlayerCount() == 3; });
+  player.Wait(1);
+  EXPECT_TRUE(Shows("+10%")) << "Edda waits for the next battle";
+  world.Battles().Script(0, realtime::EvCode::BattleRetire, world.Battles().LastFight()->Team(true)[1].id);
+  WaitUntil([] { return !Shows("+10%"); });
 }
 
 TEST_F(LobbyJourney, MembersCanJoinAfterUnansweredStart) {
