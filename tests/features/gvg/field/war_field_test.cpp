@@ -57,6 +57,11 @@ struct WarFieldJourney : support::JourneyTest {
     };
     return *std::ranges::find_if(own().GetWar()->facilities, isOwnFortress)->second;
   }
+  static engine::SceneObject& OwnFigure() {
+    for (const auto& root : engine::SceneWorld::Current().roots)
+      if (const auto* const figure = root->GetInChildren<PlayerMove>()) return figure->Object();
+    throw engine::Error("The player has no figure.");
+  }
   static WarSgl& own() { return WarSgl::Instance(); }
   static const Player& me() { return *own().GetPlayer(); }
 };
@@ -129,8 +134,16 @@ TEST_F(WarFieldJourney, PlayerTakesMillThenBuilds) {
   WaitUntil([&] { return PosUtil::Distance(me().nowPos, place) < 90; });
 
   Press("miniMapButton");
-  engine::simulation::PressAt(
-      engine::Camera::Main()->WorldToScreen(MapUtil::PosToVector3(place) + glm::vec3(0, 20, 0)));
+  const auto tapMill = [&] {
+    engine::simulation::PressAt(
+        engine::Camera::Main()->WorldToScreen(MapUtil::PosToVector3(place) + glm::vec3(0, 20, 0)));
+    WaitForText("Attack");
+  };
+  tapMill();
+  PressBackKey();
+  EXPECT_FALSE(Shows("Attack"));
+  EXPECT_FALSE(Shows(app::Term("Gvg/ReturnGuildTop")));
+  tapMill();
   world.Battles().ForceWin();
   Press("actionButton/buttons.0");
   WaitUntil([] { return Scene() == "battle"; });
@@ -188,8 +201,7 @@ INSTANTIATE_TEST_SUITE_P(Servers, ClosedWar,
 TEST_F(WarFieldJourney, AutomaticPlayFightsBeasts) {
   Enter();
   world.Battles().ForceWin();
-  for (const auto& root : engine::SceneWorld::Current().roots)
-    if (const auto* const figure = root->GetInChildren<PlayerMove>()) figure->Object().Add<PlayerAI>();
+  OwnFigure().Add<PlayerAI>();
   WaitUntil([] { return Scene() == "battle"; });
   WaitUntil([] { return Scene() == "gvg_field"; });
   const auto& held = own().GetTeam().holdingMaterials;
@@ -335,12 +347,16 @@ TEST_F(WarFieldJourney, StepsAndAlarmEndWithWar) {
   WaitUntil([&] { return isHeard("se_gvg_danger"); });
   engine::simulation::PressAt(engine::ScreenRect().Center() - glm::vec2(300, 200));
   WaitUntil([&] { return isHeard("se_gvg_walk"); });
+  const auto& figure = OwnFigure();
+  const auto isWalking = [&] { return figure.GetInChildren<engine::Animator>()->Float("Run") != 0; };
+  WaitUntil(isWalking);
 
   world.Wars().End(eWarEndReason::TimeUp, me().team);
   WaitUntil([] { return own().resultInfo.has_value(); });
   player.Wait(1);
   EXPECT_FALSE(isHeard("se_gvg_danger"));
   EXPECT_FALSE(isHeard("se_gvg_walk"));
+  EXPECT_FALSE(isWalking());
 }
 
 TEST_F(WarFieldJourney, ResultShowsWinnerAndReason) {

@@ -6,6 +6,7 @@
 #include "features/gvg/field/rules/map_util.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
+#include "scene/back_key_event.h"
 #include "ui/buttons/long_press.h"
 
 namespace gvg {
@@ -58,11 +59,13 @@ bool ActionButton::Show(ActionTarget shown) {
   if (offer.refusal) WarSgl::Instance().EnqueueMessage(*offer.refusal);
   const bool hasMenu = offer.menu != eActionMenu::None;
   hasMenu ? Object().SetActive(true) : Hide();
+  if (hasMenu) backKey = scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([this] { Hide(); });
   return hasMenu || offer.refusal;
 }
 
 void ActionButton::Hide() {
   target = {};
+  backKey.Clear();
   if (mapObjBuilder) mapObjBuilder->Highlight({});
   Object().SetActive(false);
 }

@@ -36,6 +36,7 @@ class ActionButton : public engine::Component {
   ActionTarget target;
   ActionOffer offer;
   double orderedAt = -1;
+  rx::SerialDisposable backKey;  // closes the open menu
 };
 
 }  // namespace gvg

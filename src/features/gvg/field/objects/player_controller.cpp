@@ -94,8 +94,10 @@ void PlayerController::Turn() {
 void PlayerController::Animate() {
   auto* const animator = model->GetInChildren<engine::Animator>();
   if (!animator) return;
-  const bool dashes = !player->isStopped && player->isDash;
-  animator->SetBool("Run", !player->isStopped);
+  // The model stands still after the war, so players on their way never arrive.
+  const bool walks = !player->isStopped && !WarSgl::Instance().resultInfo;
+  const bool dashes = walks && player->isDash;
+  animator->SetBool("Run", walks);
   animator->SetBool("Dash", dashes);
   animator->SetBool("Down", player->isStopped && player->state == ePlayerState::Dead);
   ShowDash(dashes && model->IsActive());
