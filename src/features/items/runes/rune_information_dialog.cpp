@@ -63,6 +63,7 @@ rx::Disposable OpenRuneInformation(RuneInfomationType type, const StackedRune& s
 engine::Task<> AskAndSellRunes(StackedRune stack) {
   StackedRune unlocked = stack;
   std::erase_if(unlocked.runes, [](const RunePtr& rune) { return rune->IsProtected(); });
+  SortLowestLevelsFirst(unlocked.runes);  // the dialog shows the first, which is sold first
   // An attached rune is a stack of one, and SellRunes() itself refuses locked runes.
   uint32_t quantity = 1;
   if (!stack.IsEquipped() && !unlocked.runes.empty()) quantity = co_await AskRuneCount(unlocked);

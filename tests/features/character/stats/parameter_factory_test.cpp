@@ -74,7 +74,7 @@ TEST_F(PlayerTotal, ArenaDeckUsesItsOwnJob) {
   Own(1, 30);
   LogIn("line1_main_front: 1");
   Put("job", 2, "player_id: 7 job_id: 2 level: 1");
-  Put("job_deck", 2, "id: 2 job_id: 2 idx: 1 line1_main_front: 1");
+  Put("job_deck", 8, "id: 2 job_id: 2 idx: 1 line1_main_front: 1");
   Merge("arena { job_deck_id: 2 }");
   const auto current = ParameterFactory::CreateByTotal();
   EXPECT_EQ(ParameterFactory::CreateByTotal({.useCache = true, .isJobDeckArena = true})->Power(), 3000);

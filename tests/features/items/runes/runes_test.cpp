@@ -1,3 +1,5 @@
+#include "app/text/number_text.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/items/blacksmith/blacksmith_journey.h"
 #include "features/items/runes/rules/rune_actions.h"
 #include "features/items/runes/rules/rune_rarity_up.h"
@@ -10,6 +12,7 @@ namespace {
 
 using testing::Contains;
 using testing::HasSubstr;
+using testing::Not;
 
 TEST(RuneRarityUp, TakesCopiesAndMatchingMaterials) {
   const auto rune = [](uint32_t id, uint32_t type, uint32_t rarity, uint32_t materialClass) {
@@ -143,6 +146,20 @@ TEST_F(RuneJourney, DialogSellsOrOpensTheRarityUp) {
   EXPECT_EQ(arg->baseRuneId, 707u);
   Press("RuneAttach");
   EXPECT_EQ(arg->baseRuneId, 0u);
+}
+
+TEST_F(RuneJourney, SaleShowsTheWeakestOfAKindAndSellsIt) {
+  ChangePlayer("rune { list { key: 760 value { id: 760 rune_id: 202 level: 9 acquired_at: '1' } } }");
+  OpenAt(SubTitleType::RuneAttach, 520);
+  const auto power = app::ToCommaString(character::ParameterFactory::CreateByRune(Rune(707)).Power());
+  EXPECT_THAT(Texts(), Not(Contains(power)));
+  PressRune(760);
+  Press("saleButton");
+  EXPECT_THAT(Texts(), Contains(power));
+  Press("decideButton");
+  Press("positiveButton");
+  Press("positiveButton");
+  EXPECT_FALSE(Stored().rune().list().contains(707));
 }
 
 TEST_F(RuneJourney, RarityUpTakesBlankRunes) {
