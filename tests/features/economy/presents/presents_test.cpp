@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "engine/simulation/pointer.h"
+#include "engine/ui/input.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/economy/follow_tutorial.h"
 #include "features/economy/presents/requests/present_box_hub.h"
@@ -66,7 +68,16 @@ TEST_F(PresentRules, ItemLimitIsReportedApartFromAFullBag) {
   EXPECT_TRUE(result.isBagFull);
 }
 
-struct PresentJourney : support::JourneyTest {};
+struct PresentJourney : support::JourneyTest {
+  // Juno sends Mira seven dodos, which appear in the tab of that sender.
+  void SendGift(proto::PresentBoxSenderCategory::Enum sender) {
+    WaitUntil([this] { return !world.Parties().Listening().empty(); });
+    world.Edit(sample::kJuno, [sender](world::Request& request) {
+      world::SendPresentTo(request, sample::kMira, Record<proto::RewardInfo>("target_type: 5 quantity: 7"), "", sender);
+      world::TellOf(request, proto::PushNotificationGenericType::ShopGift, sample::kJuno, sample::kMira);
+    });
+  }
+};
 
 TEST_F(PresentJourney, OneIsReceivedAndThenAll) {
   Open("present_box");
@@ -94,13 +105,23 @@ TEST_F(PresentJourney, OneIsReceivedAndThenAll) {
 TEST_F(PresentJourney, GiftAppearsWhileTheBoxIsOpen) {
   Open("present_box");
   Press("Gifts/buttonTab");
-  WaitUntil([this] { return !world.Parties().Listening().empty(); });
-  world.Edit(sample::kJuno, [](world::Request& request) {
-    world::SendPresentTo(request, sample::kMira, Record<proto::RewardInfo>("target_type: 5 quantity: 7"), "",
-                         proto::PresentBoxSenderCategory::UserGift);
-    world::TellOf(request, proto::PushNotificationGenericType::ShopGift, sample::kJuno, sample::kMira);
-  });
+  SendGift(proto::PresentBoxSenderCategory::UserGift);
   WaitUntil([] { return journey::FindTouchable("Cell0/buttonToReceive") != nullptr; });
+}
+
+TEST_F(PresentJourney, GiftThatArrivesDuringAPressMovesNoRow) {
+  Open("present_box");
+  auto& input = engine::Input::Current();
+  const auto button = engine::simulation::TouchablePoint(engine::simulation::FindVisible("Cell0/buttonToReceive"));
+  const int lists = Requests("/present/list");
+  input.PointerDown(0, button);
+  SendGift(proto::PresentBoxSenderCategory::Game);
+  WaitUntil([&] { return Requests("/present/list") > lists; });
+  player.Wait(1);
+  input.PointerUp(0, button);
+  Press("buttonOk");
+  EXPECT_TRUE(Stored().item().list().contains(sample::kSummoningTicket));
+  WaitForText("Presents in all tabs: 6");
 }
 
 TEST_F(PresentJourney, PresentsWithoutRoomStayInTheBox) {

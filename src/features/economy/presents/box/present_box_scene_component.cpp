@@ -3,11 +3,15 @@
 #include "audio/bgm_helper.h"
 #include "audio/voice_helper.h"
 #include "engine/rx/time.h"
+#include "engine/task/waits.h"
+#include "engine/ui/input.h"
 #include "features/character/stats/rules/parameter_entity.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/rewards/item_get.h"
+#include "net/api/shop_api.h"
+#include "proto/reward.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/follow_others.h"
 #include "ui/messages/general_message.h"
@@ -63,8 +67,14 @@ engine::Task<> PresentBoxSceneComponent::StartAsync(scene::Scene& scene) {
 void PresentBoxSceneComponent::FollowGifts() {
   constexpr double kPollSeconds = 30;
   const auto notices = ui::NotifyListener::Instance().NotifyAsObservable().AsUnit();
-  subscriptions << ui::ReloadAfter(notices.Merge(rx::Interval(kPollSeconds).AsUnit()),
-                                   [this] { return hub.Refresh(net::RequestOption::InBackground); });
+  subscriptions << ui::ReloadAfter(notices.Merge(rx::Interval(kPollSeconds).AsUnit()), [this] { return LoadGifts(); });
+}
+
+// Buttons of the rows act at once, so the rows mustn't move under a finger.
+engine::Task<> PresentBoxSceneComponent::LoadGifts() {
+  const auto lists = co_await net::PresentApi::ListAsync().InBackground();
+  co_await engine::Until([] { return engine::Input::Current().Touches().empty(); });
+  hub.Apply(*lists);
 }
 
 void PresentBoxSceneComponent::SetUpTabs() {

@@ -24,6 +24,7 @@ class PresentBoxSceneComponent : public scene::RootBehaviour {
   };
 
   void FollowGifts();
+  engine::Task<> LoadGifts();
   void SetUpTabs();
   void ShowBox(const SubPresentBox& box);
   void ShowList(const PresentList& presents, bool scrollReset);

@@ -42,8 +42,8 @@ PresentBoxHubByRpc::PresentBoxHubByRpc()
                 {app::Term("PresentBox/Group_Administration"), PlayerCharacter, Sender::Operations},
                 {app::Term("PresentBox/Group_Account"), Account, Sender::None}}} {}
 
-engine::Task<> PresentBoxHubByRpc::Refresh(net::RequestOption option) {
-  const auto lists = co_await net::PresentApi::ListAsync().With(option);
+engine::Task<> PresentBoxHubByRpc::Refresh() {
+  const auto lists = co_await net::PresentApi::ListAsync();
   Apply(*lists);
 }
 

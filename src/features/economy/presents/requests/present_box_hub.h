@@ -7,7 +7,6 @@
 #include "engine/task/task.h"
 #include "features/economy/presents/rules/present.h"
 #include "features/economy/presents/rules/present_gaining_result.h"
-#include "net/request_option.h"
 
 namespace proto {
 class PresentBoxList;
@@ -23,7 +22,7 @@ class PresentBoxHubByRpc {
   const std::array<SubPresentBox, 5>& SubBoxes() const { return subBoxes; }
   rx::Observable<uint32_t> ObserveNumberOfPresents() const { return count; }
 
-  engine::Task<> Refresh(net::RequestOption option = {});
+  engine::Task<> Refresh();
   // Shows the server's lists, the newest presents first. A present that was listed before stays the same object.
   void Apply(const proto::PresentBoxList& lists);
   // Receives the presents that can be received, then reloads the lists. The hub must outlive the task.
