@@ -207,6 +207,9 @@ void NotifyListener::Act(const NotifyValue& value) {
       return net::PlayerApi::LoadAsync().UntilAnswered().Forget();
     case PushNotificationGenericType::FriendRequest:
       return OpenFriendRequest(value);
+    case PushNotificationGenericType::FriendRequestApproval:
+      CloseFriendRequest(value.extra.target_player_id);  // both players have asked each other
+      break;
     case PushNotificationGenericType::GuildAddRequest:
       return OpenGuildRequest(value);
     case PushNotificationGenericType::GuildNewMember:

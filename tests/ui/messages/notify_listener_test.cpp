@@ -126,6 +126,7 @@ TEST_F(NotifyTest, ARequestWaitsForTheEndOfABattle) {
 TEST_F(NotifyTest, RequestAnsweredElsewhereDisappears) {
   const std::pair<const char*, std::function<void()>> cases[] = {
       {"101", [this] { listener.CloseFriendRequest(5); }},
+      {"101", [this] { Send(R"({ "type": 102, "extra": { "target_player_id": 5 } })"); }},  // both have asked
       {"201", [this] { listener.CloseGuildRequest(5); }},
       {"201", [this] { Send(R"({ "type": 203, "extra": { "target_player_id": 5 } })"); }},  // by another who leads
   };
