@@ -100,7 +100,7 @@ TEST_F(PresentJourney, GiftAppearsWhileTheBoxIsOpen) {
                          proto::PresentBoxSenderCategory::UserGift);
     world::TellOf(request, proto::PushNotificationGenericType::ShopGift, sample::kJuno, sample::kMira);
   });
-  WaitUntil([] { return journey::FindTouchable("Cell0/buttonToReceive") != nullptr; });
+  WaitUntil([] { return journey::FindTouchable("Cell1/buttonToReceive") != nullptr; });
 }
 
 TEST_F(PresentJourney, PresentsWithoutRoomStayInTheBox) {
