@@ -106,7 +106,7 @@ TEST_F(PresentJourney, GiftAppearsWhileTheBoxIsOpen) {
   Open("present_box");
   Press("Gifts/buttonTab");
   SendGift(proto::PresentBoxSenderCategory::UserGift);
-  WaitUntil([] { return journey::FindTouchable("Cell0/buttonToReceive") != nullptr; });
+  WaitUntil([] { return journey::FindTouchable("Cell1/buttonToReceive") != nullptr; });
 }
 
 TEST_F(PresentJourney, GiftThatArrivesDuringAPressMovesNoRow) {

@@ -426,6 +426,19 @@ TEST_F(GuildShopJourney, BuffLevelIsLimitedByTheMarket) {
   EXPECT_EQ(Stored().player().guild_coin(), 550u);
 }
 
+TEST_F(GuildShopJourney, LinkedTabOpensAfterAnInterruptedStart) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  LogIn();
+  const auto buffs = std::make_shared<scene::GuildShopArgs>();
+  buffs->shopId = 1012;
+  scene::Transition::Jump("guild_shop", buffs);
+  WaitForScene("guild_shop");  // it still loads the guild
+  scene::Transition::Jump("vip");
+  WaitForScene("vip");
+  Press("back");
+  EXPECT_TRUE(Shows("Warm hearth"));
+}
+
 TEST_F(GuildShopJourney, BuffRaisedByAnotherMemberIsShown) {
   OpenGuildShop(proto::GuildMemberRole::Member);
   Press("Buffs/buttonTab");

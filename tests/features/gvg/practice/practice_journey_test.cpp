@@ -155,6 +155,13 @@ TEST_F(PracticeJourney, BothGuildsWaitAfterBattleWithoutPlayers) {
   });
 }
 
+TEST_F(PracticeJourney, NewDeputyMaySurrender) {
+  ChangePlayer("guild_info { guild_member_role: 2 }");
+  world.Player().Get<pmisc::GuildMember>().set_last_joined_at(engine::Format("{0:x}", world.UnixNow()));
+  FightAlone();
+  EXPECT_TRUE(WarSgl::Instance().GetPlayer()->isMaster);
+}
+
 TEST_F(PracticeJourney, GuildThatLeavesTheOtherAloneMustWait) {
   FightAlone();
   world.Wars().End(eWarEndReason::TimeUp, eTeam::None);

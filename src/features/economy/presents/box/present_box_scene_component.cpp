@@ -63,7 +63,7 @@ engine::Task<> PresentBoxSceneComponent::StartAsync(scene::Scene& scene) {
   FollowGifts();
 }
 
-// Refusals don't matter here, unlike in ui::FollowOthers(): after them, receiving presents reloads the lists itself.
+// Refusals don't matter here, unlike in ui::FollowOthers(): the server skips presents that are gone.
 void PresentBoxSceneComponent::FollowGifts() {
   constexpr double kPollSeconds = 30;
   const auto notices = ui::NotifyListener::Instance().NotifyAsObservable().AsUnit();

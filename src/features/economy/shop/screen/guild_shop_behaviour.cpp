@@ -38,8 +38,6 @@ GuildShopBehaviour::~GuildShopBehaviour() = default;
 engine::Task<> GuildShopBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(
       scene, *header, {.title = app::Term("Guild/MenuTitleShop"), .help = proto::FunctionalTutorialID::GuildShop});
-  arg = scene.GetOrMakeArg<scene::GuildShopArgs>();
-  scene.SetArg(arg);
   co_await guild::LoadOwnGuild();
   co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/false);
   const auto userData = std::make_shared<ShopUserData>();
@@ -50,6 +48,8 @@ engine::Task<> GuildShopBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayGuild();
   shopView->Setup(std::make_shared<Shop>(OpenGuildShops(*userData), userData), scene::SceneNavigator(scene),
                   header->Currencies(), std::nullopt);
+  arg = scene.GetOrMakeArg<scene::GuildShopArgs>();
+  scene.SetArg(arg);
   scene::ShopSceneParameter place;
   place.viewShopId = arg->shopId;
   place.viewShopItemId = arg->shopItemId;
