@@ -269,6 +269,8 @@ Task<> PartyNotification::JoinInvited(std::string roomId) {
 
 Task<> PartyNotification::CountDownToLobby(std::string term, uint32_t stageId,
                                            std::shared_ptr<scene::FieldLobbyArgs> args) {
+  co_await scene::Router::UntilArrived();
+  if (SceneHelper::IsInLobby()) co_return;  // the player was on the way there
   ui::AlertDialogCountdown countdown(
       [term, line = StageLine(stageId)](int left) { return Term(term, left).ToString() + line; },
       ui::AlertDialogCountdown::PartyDurationSeconds);
