@@ -203,7 +203,8 @@ bool PartyNotification::CanAccept() const {
 }
 
 Task<> PartyNotification::Accept(uint64_t applicantId) {
-  if (!CanAccept() || !co_await party.AutoMatchingEndAsync()) co_return;
+  if (CanAccept()) co_await party.AutoMatchingEndAsync();
+  if (!CanAccept()) co_return;  // matching may have found somebody
   if (!co_await party.AcceptRoomAsync(applicantId)) ui::OpenOk(Term("Party/CanceledRequest"));
 }
 
