@@ -203,7 +203,8 @@ bool PartyNotification::CanAccept() const {
 }
 
 Task<> PartyNotification::Accept(uint64_t applicantId) {
-  if (!CanAccept() || !co_await party.AutoMatchingEndAsync()) co_return;
+  if (CanAccept()) co_await party.AutoMatchingEndAsync();
+  if (!CanAccept()) co_return;  // matching may have found somebody
   if (!co_await party.AcceptRoomAsync(applicantId)) ui::OpenOk(Term("Party/CanceledRequest"));
 }
 
@@ -269,6 +270,8 @@ Task<> PartyNotification::JoinInvited(std::string roomId) {
 
 Task<> PartyNotification::CountDownToLobby(std::string term, uint32_t stageId,
                                            std::shared_ptr<scene::FieldLobbyArgs> args) {
+  co_await scene::Router::UntilArrived();
+  if (SceneHelper::IsInLobby()) co_return;  // the player was on the way there
   ui::AlertDialogCountdown countdown(
       [term, line = StageLine(stageId)](int left) { return Term(term, left).ToString() + line; },
       ui::AlertDialogCountdown::PartyDurationSeconds);

@@ -1,5 +1,6 @@
 #include "engine/text/format.h"
 #include "engine/ui/input.h"
+#include "features/gvg/bidding/war_entry.h"
 #include "features/gvg/field/gvg_field_root_behaviour.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/social/party/grpc_manager.h"
@@ -11,6 +12,7 @@
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/practice.h"
+#include "world/party/party_services.h"
 #include "world/routes.h"
 #include "world/war/war_host.h"
 
@@ -91,6 +93,26 @@ TEST_F(PracticeJourney, GuildChallengesRoomAndFightsThere) {
   EXPECT_THAT(Texts(), Contains("Rewards left today: 0"));
   EXPECT_GT(Presents(), presents);
   EXPECT_THAT(Texts(), Contains("Ready to practise"));
+}
+
+TEST_F(PracticeJourney, EntryWithdrawsRequestsToJoinParties) {
+  using social::party::PartyInstance;
+  Plan(1);
+  LogIn();
+  PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
+  tomas.InitLocalPlayer(8, "Tomas");
+  Await(tomas.ConnectAndCreateRoomAsync());
+  tomas.CurrentRoom()->SetApproval(true);
+  Await(tomas.UpdateRoomPropertyAsync());
+  PartyInstance& party = social::party::GrpcManager::Instance().Party();
+  Await(party.ConnectAsync());
+  Await(party.ApplyRoomAsync(tomas.CurrentRoom()->Id()));
+  ASSERT_TRUE(party.ExistsRoomRequest(tomas.CurrentRoom()->Id()));
+  WarEntry::Enter(6);
+  WaitUntil([] { return WarSgl::Instance().myState == eWarState::War; });
+  const auto accepted = tomas.AcceptRoomAsync(7);
+  Await(accepted);
+  EXPECT_FALSE(accepted.Get());
 }
 
 TEST_F(PracticeJourney, RoomOpensAfterRefusedRequestAndCloses) {

@@ -1,6 +1,8 @@
 // Mira plays in the real client. Her friend is a second party client on the same service.
 
+#include <chrono>
 #include <list>
+#include <thread>
 
 #include "app/stored_data/stored_context.h"
 #include "engine/task/waits.h"
@@ -506,6 +508,18 @@ TEST_F(Party, MatchTakesThePlaceOfTheLeadersCall) {
   WaitForText("A party has been found.");
   EXPECT_FALSE(Shows("Your leader calls you")) << "its end would cover the lobby with a refusal";
   WaitForScene("field_lobby");
+}
+
+TEST_F(Party, LeadersCallOnTheWayToTheLobbyIsIgnored) {
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  ASSERT_TRUE(Result(Mira().ConnectAndJoinRoomAsync(other.CurrentRoom()->Id())));
+  const auto call = other.RaiseEventAsync(RaiseEventFactory::ForOthers(PartyEvCode::GatherLobby));
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));  // it arrives in the next frame
+  scene::Transition::Jump("field_lobby");
+  ASSERT_TRUE(Result(call));
+  WaitForScene("field_lobby");
+  player.Wait(1);
+  EXPECT_FALSE(Shows("Your leader calls you"));
 }
 
 TEST_F(Party, LeaderCanAcceptDuringMatching) {

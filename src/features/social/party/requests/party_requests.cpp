@@ -2,7 +2,6 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
-#include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
 #include "features/character/stats/rules/parameter_entity.h"
@@ -320,15 +319,12 @@ Outcome PartySystem::AutoMatchingCancelAllAsync() {
   if (!CanRequest("auto maching cancel", {Need::LeaderOrAlone})) return NotSent();
   if (!matching.IsRunning()) return NotSent(engine::LogError, "Auto maching is not running.");
   if (!matching.IsExists()) return NotSent(engine::LogWarning, "Auto matching does not exists.");
-  return Request(connection->AutoMatchingCancelAllAsync(localPlayer->Id()));
+  // The service announces the end only after its reply.
+  return Request(connection->AutoMatchingCancelAllAsync(localPlayer->Id()), [this](const auto&) { matching.Clear(); });
 }
 
-// The service announces the end only after its reply.
 Outcome PartySystem::AutoMatchingEndAsync() {
-  if (!matching.IsRunning()) co_return true;
-  if (!co_await AutoMatchingCancelAllAsync()) co_return false;
-  co_await engine::Until([this] { return !matching.IsRunning(); });
-  co_return true;
+  return matching.IsRunning() ? AutoMatchingCancelAllAsync() : engine::Finished(true);
 }
 
 Outcome PartySystem::AutoMatchingRoomBreakAsync() {
