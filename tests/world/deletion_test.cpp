@@ -28,8 +28,9 @@ TEST_F(Deletion, BotsIgnoreADeletedPlayersRequests) {
 
 TEST_F(Deletion, ClearsTheProgressOnTheDevice) {
   constexpr auto kDeed = app::SaveDataKey::DungeonIsClearedFirstAbyss;
-  const auto& reminders = services.notifications->scheduled;
+  auto& reminders = services.notifications->scheduled;
   player.WalkHome();
+  reminders.clear();  // each login schedules them again
   scene::SoftReset::Exec();
   WaitForScene("title");
   player.GoOn();

@@ -1,7 +1,7 @@
 // A text for players that isn't translated yet: a term and its values. It is translated when a view shows it, so it
 // always has the current language.
 //
-// Code writes each term as Term("Category/Key"), with its values behind it: Term("Shop/RemainCount", left). A test
+// Code writes each term as Term("Category/Key"), with its values behind it: Term("Event/ExchangeStock", left). A test
 // finds these marks and reports terms without a text in data/texts. A term that depends on values keeps its pattern in
 // the mark, Term(Format("Job/Rank{0}", rank)), and at least one text must match it.
 

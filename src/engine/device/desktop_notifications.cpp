@@ -129,8 +129,9 @@ DesktopNotifications::~DesktopNotifications() = default;
 int DesktopNotifications::Schedule(const std::string&, const LocalNotification& notification) {
   const int id = ++lastId;
   const auto show = [this, id, title = notification.title, text = notification.text](auto) { Show(id, title, text); };
-  // Timers stand still while the computer sleeps.
-  const auto isDue = [due = notification.fireTime](auto) { return DateTime::LocalNow() >= due; };
+  // Timers stand still while the computer sleeps, and local time jumps when summer time begins or ends.
+  const DateTime due = DateTime::UtcNow() + (notification.fireTime - DateTime::LocalNow());
+  const auto isDue = [due](auto) { return DateTime::UtcNow() >= due; };
   waiting[id] = rx::Guard(rx::EveryFrame().Where(isDue).First().Subscribe(show));
   return id;
 }

@@ -1,7 +1,7 @@
-// Texts for players, by term. "Shop/RemainCount" is the line "RemainCount = {0} left" in data/texts/en/Shop.txt. Terms
-// without a category, such as "OK", are in General.txt.
+// Texts for players, by term. "Event/ExchangeStock" is the line "ExchangeStock = {0} left" in data/texts/en/Event.txt.
+// Terms without a category, such as "OK", are in General.txt.
 //
-// Code writes its terms as Term("Shop/RemainCount") (app/text/localized_format_string.h), and a test lists those
+// Code writes its terms as Term("Event/ExchangeStock") (app/text/localized_format_string.h), and a test lists those
 // without a text.
 
 #pragma once
