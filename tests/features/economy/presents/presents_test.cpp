@@ -119,9 +119,12 @@ TEST_F(PresentJourney, GiftThatArrivesDuringAPressMovesNoRow) {
   WaitUntil([&] { return Requests("/present/list") > lists; });
   player.Wait(1);
   input.PointerUp(0, button);
+  input.PointerDown(0, {});  // in the same frame, so that the gift still has to wait
+  WaitUntil([] { return journey::FindTouchable("buttonOk") != nullptr; });
+  input.PointerUp(0, {});
   Press("buttonOk");
   EXPECT_TRUE(Stored().item().list().contains(sample::kSummoningTicket));
-  WaitForText("Presents in all tabs: 6");
+  EXPECT_TRUE(Shows("Presents in all tabs: 6")) << "the received one isn't listed again";
 }
 
 TEST_F(PresentJourney, PresentsWithoutRoomStayInTheBox) {

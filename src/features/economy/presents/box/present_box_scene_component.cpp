@@ -72,9 +72,12 @@ void PresentBoxSceneComponent::FollowGifts() {
 
 // Buttons of the rows act at once, so the rows mustn't move under a finger.
 engine::Task<> PresentBoxSceneComponent::LoadGifts() {
-  const auto lists = co_await net::PresentApi::ListAsync().InBackground();
-  co_await engine::Until([] { return engine::Input::Current().Touches().empty(); });
-  hub.Apply(*lists);
+  const auto isUntouched = [] { return engine::Input::Current().Touches().empty(); };
+  while (true) {
+    const auto lists = co_await net::PresentApi::ListAsync().InBackground();
+    if (isUntouched()) co_return hub.Apply(*lists);
+    co_await engine::Until(isUntouched);  // the press may receive a present of these lists
+  }
 }
 
 void PresentBoxSceneComponent::SetUpTabs() {
