@@ -183,6 +183,7 @@ TEST_P(ClosedWar, ShowsErrorOnceAndEndsEntry) {
   scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(1));
   std::unique_ptr<realtime::Link> line;
   WaitUntil([&] { return line || (line = host.Accept()); });
+  line->Keep();  // or the host hangs up after ten seconds, which pass on a busy machine
   if (GetParam()) line->Send(ToFrame(*GetParam()));
 
   const auto messages = [] { return std::ranges::count(Texts(), "The connection to the guild war is lost."); };
