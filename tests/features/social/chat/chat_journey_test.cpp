@@ -386,6 +386,7 @@ TEST_F(ChatJourney, BlockingPlayerLeavesConversation) {
   partner.set_nickname("Thessaly");
   ChatWindow::OpenDirectChat(partner);
   WaitForText("There is more of it.");
+  WaitForPosts();  // older ones would be refused
   Await(net::BlockApi::SetAsync(blocked));
   Settle();
   EXPECT_FALSE(Shows("There is more of it."));
