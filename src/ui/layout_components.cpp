@@ -43,8 +43,8 @@
 namespace ui {
 
 void RegisterLayoutComponents() {
-  engine::RegisterComponents<TextButton, TweenAnimationByPreset, TweenInvokerForTabLabel, TweenInvokerForUIBehaviour,
-                             TweenInvokerForWindow>();
+  engine::RegisterComponents<TextButton, TweenAnimation, TweenAnimationByPreset, TweenInvokerForTabLabel,
+                             TweenInvokerForUIBehaviour, TweenInvokerForWindow>();
   engine::RegisterComponents<ButtonInteractableMask, ChatInputFieldInteractableMask, GraphicRaycasterInteractableMask,
                              SelectableInteractableMask>();
   engine::RegisterComponents<InteractableToAlpha, InteractableToChangeColor, InteractableToChangeMaterial,

@@ -320,10 +320,10 @@ const Tween& TweenAnimation::Tween() {
   return tween;
 }
 
-void TweenAnimation::Created() {
+void TweenAnimation::Enabled() {
   // Skip animations that were added by a preset: the code that applied the preset plays them, and copies of them would
   // move the original's target.
-  if (settings->isActive && settings->autoPlay && settings->targetIsSelf && Tween()) engine::Tween(tween).Play();
+  if (settings->isActive && settings->autoPlay && settings->targetIsSelf && Tween()) engine::Tween(tween).Restart();
 }
 
 ITweenPtr AdaptTween(TweenAnimation* animation) {

@@ -18,7 +18,7 @@ class TweenAnimation : public engine::Component {
   const engine::Tween& Tween();
 
  protected:
-  void Created() override;  // plays automatically if the layout says so
+  void Enabled() override;  // plays whenever its object appears, if the layout says so
 
  private:
   engine::Setting<TweenAnimationSettings> settings{this, "settings"};

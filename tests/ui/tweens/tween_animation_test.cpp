@@ -118,5 +118,19 @@ TEST_F(Presets, PlayAutomatically) {
   EXPECT_FALSE(engine::Build<TweenAnimationByPreset>().IsPlaying());
 }
 
+TEST_F(Presets, PlayWheneverTheirObjectAppears) {
+  engine::RegisterComponents<TweenAnimation, CanvasGroup>();
+  auto& mark = engine::Build<TweenAnimation>(engine::BuildOptions{.layout = engine::Layout::Parse(R"({
+    "@components": [ { "@type": "CanvasGroup" } ], "settings": {"animationType": "Fade", "duration": 1}
+  })")});
+  for (int time = 0; time < 2; ++time) {
+    EXPECT_EQ(mark.Object().Get<CanvasGroup>()->Alpha(), 1);
+    loop.Step(1);
+    EXPECT_EQ(mark.Object().Get<CanvasGroup>()->Alpha(), 0);
+    mark.Object().SetActive(false);
+    mark.Object().SetActive(true);
+  }
+}
+
 }  // namespace
 }  // namespace ui

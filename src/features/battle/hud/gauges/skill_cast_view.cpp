@@ -25,9 +25,7 @@ void SkillCastView::Cast(std::string name, float seconds, bool isSubDamage, figu
 void SkillCastView::ShowFrame(figures::CastEffectType type) {
   using Type = figures::CastEffectType;
   const char* const name = type == Type::None ? "control" : type < Type::AllyMagic ? "danger" : "attributeDarkness";
-  engine::Color color = engine::ThemeColor(name);
-  color.a = 0.7f;
-  effectFrame->SetColor(color);
+  effectFrame->SetColor(engine::ThemeColor(name));
 }
 
 void SkillCastView::UpdateCast(float dt) {
