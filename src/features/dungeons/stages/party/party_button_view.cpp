@@ -20,6 +20,7 @@ namespace {
 struct PartyLook {
   app::LocalizedFormatString text;
   std::string_view color;
+  bool isMatching = false;
 };
 
 PartyLook CurrentPartyLook() {
@@ -27,7 +28,7 @@ PartyLook CurrentPartyLook() {
   if (DungeonParty::MaxPlayers() == social::party::RoomProperty::MaxPlayer8)
     return {app::Term("Party/PartyJoined"), "bad"};
   if (DungeonParty::IsAutoMatching())
-    return {app::Term("Party/PartyMatching"), isInRoom ? "warning" : "attributeWater"};
+    return {app::Term("Party/PartyMatching"), isInRoom ? "warning" : "attributeWater", true};
   return isInRoom ? PartyLook{app::Term("Party/PartyJoined"), "warning"} : PartyLook{app::Term("PartyEdit"), "text"};
 }
 
@@ -46,7 +47,10 @@ void PartyButtonView::Started() {
 void PartyButtonView::Refresh() {
   const auto look = CurrentPartyLook();
   statusText->SetText(look.text);
-  statusImage->SetColor(engine::ThemeColor(look.color));
+  const engine::Color color = engine::ThemeColor(look.color);
+  statusImage->SetColor(color);
+  matchingEffect->startColor = engine::Gradient({{0, color}});
+  matchingEffect->Object().SetActive(look.isMatching);
   const int64_t waitsSince = social::party::CurrentParty::Get().Matching().GetOldestStartAt();
   timeText->Object().SetActive(waitsSince != 0);  // hidden once a match is found
   if (waitsSince != 0) timeText->SetText(DungeonAutoMatching::WaitingTimeText(waitsSince));

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/effects/particle_system.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -19,6 +20,7 @@ class PartyButtonView : public engine::Component {
   engine::Ref<engine::Button> partyButton{this, "partyButton"};
   engine::Ref<engine::Image> statusImage{this, "statusImage"};
   engine::Ref<engine::Text> statusText{this, "statusText"}, timeText{this, "timeText"};
+  engine::Ref<engine::ParticleSystem> matchingEffect{this, "matchingEffect"};
   engine::Ref<engine::SceneObject> rootLock{this, "rootLock"};
   engine::Ref<ui::BadgeView> badge{this, "badge"};
   social::PartyController partyMenu;
