@@ -6,6 +6,7 @@
 #include "engine/scene/build.h"
 #include "engine/text/localization.h"
 #include "engine/ui/button.h"
+#include "ui/layout_components.h"
 
 namespace common {
 namespace {
@@ -18,6 +19,7 @@ struct LevelLock : ILock {
 TEST(LockView, OpensWithItsLock) {
   engine::FrameLoop loop;
   const engine::TextsInTest texts;
+  ui::RegisterLayoutComponents();
   auto& view = engine::Build<LockView>();
   const auto isVeiled = [&view] { return view.Button().Object().IsActive(); };
   const auto lock = std::make_shared<LevelLock>();

@@ -29,6 +29,7 @@ void SkillBoardIconNodeView::Set(const JobSkill& skill, const PlayerJob& job,
   icon->SetAssetPath(skill.AssetPath());
   learned->SetActive(skill.HasLearned());
   disable->SetActive(!isReachable);
+  canLearn->SetActive(false);  // or its animation wouldn't play again
   canLearn->SetActive(isReachable && !skill.HasLearned());
   max->SetActive(skill.IsMaxLevel());
   level->SetText(app::Term("Job/SkillLevel", skill.HasLearned() ? skill.Level() : 0, skill.MaxLevel()));
