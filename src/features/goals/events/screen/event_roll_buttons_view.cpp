@@ -32,6 +32,7 @@ void EventRollButtonsView::Show(const RollRules& rules, const RollProgress& prog
   itemCostText->SetText(app::ToCommaString(rules.itemsPerRoll));
   ownedItemsText->SetText(app::ToCommaString(progress.ownedItems));
   rollButton->SetInteractable(CanRoll(rules, progress));
+  readyGlow->SetActive(CanRoll(rules, progress));
 
   multiRollCount = MultiRollCount(rules, progress);
   multiRollButton->Object().SetActive(multiRollCount >= 2);

@@ -18,7 +18,7 @@ class EventRollButtonsView : public engine::Component {
  private:
   engine::Ref<engine::Button> rollButton{this, "rollButton"}, multiRollButton{this, "multiRollButton"};
   engine::Ref<engine::Text> rollLabel{this, "rollLabel"}, freeRollsText{this, "freeRollsText"};
-  engine::Ref<engine::SceneObject> itemCost{this, "itemCost"};
+  engine::Ref<engine::SceneObject> itemCost{this, "itemCost"}, readyGlow{this, "readyGlow"};
   engine::Ref<ui::AssetBundleImage> itemIcon{this, "itemIcon"}, multiItemIcon{this, "multiItemIcon"},
       ownedItemIcon{this, "ownedItemIcon"};
   engine::Ref<engine::Text> itemCostText{this, "itemCostText"}, multiItemCostText{this, "multiItemCostText"};
