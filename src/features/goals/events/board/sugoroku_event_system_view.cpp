@@ -4,6 +4,7 @@
 #include "app/text/localized_format_string.h"
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
+#include "engine/tween/tween.h"
 #include "features/common/rewards/bonus_notifier.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/goals/events/rules/event_rewards.h"
@@ -40,6 +41,7 @@ void SugorokuEventSystemView::Open(std::shared_ptr<SugorokuEventSystem> game, co
   subscriptions << changes.Subscribe([this](const auto& state) {
     if (const bool isBusy = state.second; !isBusy) ShowProgress();
   });
+  subscriptions << isShowingResult.Observe().Skip(1).Subscribe([this](bool isBusy) { FadeSurroundings(isBusy); });
   RunOn(rolls->ObserveRoll(), [this](uint32_t count) { return Roll(count); });
 }
 
@@ -49,6 +51,16 @@ void SugorokuEventSystemView::ShowProgress() {
   totalRollCountText->SetText(Term("Event/RollsMade", progress.totalRolls, board->Rules().maxRolls.value_or(0)));
   squaresView->PlaceToken(progress.position);
   ShowLap(progress.laps);
+}
+
+// While a roll is shown, only the board and the die are bright.
+void SugorokuEventSystemView::FadeSurroundings(bool isRolling) {
+  constexpr float kDark = 0.7f;
+  const auto show = [this](float share) {
+    shade->SetAlpha(share);
+    rolls->Object().GetOrAdd<engine::CanvasGroup>().SetAlpha(1 - kDark * share);
+  };
+  fading = engine::Tween::FromTo(shade->Alpha(), isRolling ? 1.f : 0.f, 0.25, show).SetTarget(this).Play().Owned();
 }
 
 void SugorokuEventSystemView::ShowLap(uint32_t laps) {

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/ui/canvas.h"
 #include "features/goals/events/board/sugoroku_event_dice_view.h"
 #include "features/goals/events/board/sugoroku_event_squares_view.h"
 #include "features/goals/events/screen/event_roll_buttons_view.h"
@@ -20,6 +21,7 @@ class SugorokuEventSystemView : public EventSystemView {
  private:
   void ShowProgress();
   void ShowLap(uint32_t laps);
+  void FadeSurroundings(bool isRolling);
   engine::Task<> Roll(uint32_t count);
   engine::Task<> ShowResultSequence(RollProgress before, RollProgress after);
   engine::Task<> ShowResultMultiSequence(const proto::SugorokuPlay& reply);
@@ -28,13 +30,14 @@ class SugorokuEventSystemView : public EventSystemView {
   engine::Ref<SugorokuEventSquaresView> squaresView{this, "squaresView"};
   engine::Ref<SugorokuEventDiceView> diceView{this, "diceView"};
   engine::Ref<EventRollButtonsView> rolls{this, "rolls"};
+  engine::Ref<engine::CanvasGroup> shade{this, "shade"};  // over the background
   engine::Ref<engine::Text> totalRollCountText{this, "totalRollCountText"}, lapCountText{this, "lapCountText"};
   engine::Ref<engine::Text> freeRollCountLimitText{this, "freeRollCountLimitText"};
   engine::Ref<common::BonusIconView> nextLapReward{this, "nextLapReward"};
   engine::Ref<engine::Button> lapRewardListDialogOpenButton{this, "lapRewardListDialogOpenButton"};
 
   std::shared_ptr<SugorokuEventSystem> board;
-  rx::SerialDisposable lapRewards;
+  rx::SerialDisposable lapRewards, fading;
 };
 
 }  // namespace goals
