@@ -12,6 +12,7 @@ void DungeonTowerFloorListItemView::SetFloor(const DungeonTowerFloor& floor, con
   challengingFloor->SetActive(floor.status == Challenging);
   clearedFloor->SetActive(floor.status == Cleared);
   floorNumberLockObject->SetActive(floor.status == Lock);
+  sweepEffect->SetActive(false);
 
   const auto& appearing = *floor.stage->AppearanceMonsters();
   const auto boss =
@@ -35,6 +36,10 @@ void DungeonTowerFloorListItemView::Follow(const rx::Observable<uint32_t>& selec
   bindings.Clear();
   bindings << selected.Subscribe([this, number](uint32_t floor) { selectedObj->SetActive(floor == number); });
   bindings << swept.Subscribe([this, number](uint32_t floor) { afterSweepClearedFloor->SetActive(floor >= number); });
+  // A running sweep selects each floor before it marks it.
+  bindings << swept.Skip(1).Subscribe([this, number](uint32_t floor) {
+    if (floor == number && selectedObj->IsActive()) sweepEffect->SetActive(true);
+  });
   bindings << button->ObserveClick().Subscribe([onTap](auto) { onTap(); });
 }
 

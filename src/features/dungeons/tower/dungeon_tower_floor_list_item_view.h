@@ -24,7 +24,7 @@ class DungeonTowerFloorListItemView : public engine::Component {
   engine::Ref<engine::SceneObject> challengingFloor{this, "challengingFloor"}, clearedFloor{this, "clearedFloor"};
   engine::Ref<engine::SceneObject> afterSweepClearedFloor{this, "afterSweepClearedFloor"};
   engine::Ref<engine::SceneObject> floorNumberLockObject{this, "floorNumberLockObject"};
-  engine::Ref<engine::SceneObject> selectedObj{this, "selectedObj"};
+  engine::Ref<engine::SceneObject> selectedObj{this, "selectedObj"}, sweepEffect{this, "sweepEffect"};
   engine::Ref<DungeonMonsterView> bossMonsterView{this, "bossMonsterView"};
   engine::RefList<common::ThumbnailPlayerIconView> friendIcons{this, "friendIcons",
                                                                5};  // the last ones; earlier ones fade

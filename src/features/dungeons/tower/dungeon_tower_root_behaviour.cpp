@@ -1,5 +1,7 @@
 #include "features/dungeons/tower/dungeon_tower_root_behaviour.h"
 
+#include <cmath>
+
 #include "app/busy/shared_interactable_mask.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/tween/tween.h"
@@ -19,11 +21,12 @@ namespace dungeons {
 engine::Task<> DungeonTowerRootBehaviour::StartAsync(scene::Scene& scene) {
   RunOn(sweepButton->ObserveClick(), [this] { return Sweep(); });
   co_await OpenAsync(scene, DungeonType::Tower, proto::FunctionalTutorialID::DungeonTower);
-  if (DungeonTowerSweepStartCheck(*tower).IsSwept()) sweptFloorNumber = tower->arrivedFloorNumber - 1;
   subscriptions << ObserveStartConditions().Subscribe([this](auto) { RefreshSweep(); });
 }
 
 engine::Task<> DungeonTowerRootBehaviour::SyncTop() {
+  // Set before the floors are shown, or the highest one would sparkle as if it were being swept.
+  if (DungeonTowerSweepStartCheck(*tower).IsSwept()) sweptFloorNumber = tower->arrivedFloorNumber - 1;
   co_await ShowFriends(*co_await net::DungeonTowerApi::Top().InBackground());
 }
 
@@ -54,7 +57,7 @@ engine::Task<> DungeonTowerRootBehaviour::ReplaySweep() {
   constexpr double kSeconds = 1.5;  // the same for any height, so a frame may pass several floors
   const auto highest = static_cast<float>(tower->arrivedFloorNumber - 1);
   const auto show = [self = engine::Weak(*this)](float floor) {
-    const auto number = static_cast<uint32_t>(floor);
+    const auto number = static_cast<uint32_t>(std::lround(floor));
     if (!self || number == self->sweptFloorNumber.Value()) return;
     self->SelectFloor(number);
     self->sweptFloorNumber = number;
