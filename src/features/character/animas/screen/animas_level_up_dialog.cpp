@@ -24,9 +24,12 @@ engine::Task<> SingleAnimaLevelUpView::Play(AnimaTokenPuttingEvent event) {
   auto rise = engine::Tween::FromTo(0.f, 1.f, seconds, [&](float share) {
     const auto added = static_cast<uint32_t>(share * static_cast<float>(event.current - event.previous));
     levelStatusView->Show(levels, event.previous + added);
+    maxLevelGlow->SetActive(levels.IsMaxLevel(event.previous + added));
     const uint32_t level = levels.GetLevel(event.previous + added).index;
     if (level == std::exchange(shownLevel, level)) return;
     ui::Play(ui::InBuildSe::GaugeFull);
+    levelUpEffect->SetActive(false);
+    levelUpEffect->SetActive(true);
     levelDifference->SetText(app::Term("Anima/LevelRise", firstLevel, level));
   });
   const rx::Guard rising(rise.SetEase(engine::Ease::Linear).SetTarget(*this).Play().Owned());

@@ -20,6 +20,7 @@ class SingleAnimaLevelUpView : public engine::Component {
   engine::Ref<MonsterView> monsterView{this, "monsterView"};
   engine::Ref<AnimaLevelStatusView> levelStatusView{this, "levelStatusView"};
   engine::Ref<engine::Text> levelDifference{this, "levelDifference"};
+  engine::Ref<engine::SceneObject> levelUpEffect{this, "levelUpEffect"}, maxLevelGlow{this, "maxLevelGlow"};
 };
 
 class AnimasLevelUpDialog : public items::BlacksmithResultView {
