@@ -37,6 +37,7 @@ void RorizAPItemButton::SetupGauge() {
   const ApState state = ApStateOf(stored);
   iconImage->Object().SetActive(state != ApState::None);
   emptyIconImage->Object().SetActive(state == ApState::None);
+  flame->SetActive(state == ApState::Burning);
   gaugeLifespan->SetFillAmount(0);
   if (state == ApState::None) return remainingTime->SetText(app::Term("Field/LightsSetting"));
 

@@ -23,6 +23,7 @@ class RorizAPItemButton : public engine::Component {
   engine::Ref<ui::AssetBundleImage> iconImage{this, "iconImage"};
   engine::Ref<engine::Image> emptyIconImage{this, "emptyIconImage"}, gaugeLifespan{this, "gaugeLifespan"};
   engine::Ref<engine::Text> remainingTime{this, "remainingTime"};
+  engine::Ref<engine::SceneObject> flame{this, "flame"};
 };
 
 // Shows the progress to the next lottery for visitors. A tap reopens the room, because the server then draws.
