@@ -68,6 +68,7 @@ void UIManager::ShowDash(const Player& player) {
   const float step = kPerSecond * static_cast<float>(engine::FrameLoop::Current().Time().delta);
   const float alpha = dashButtonGroup->Alpha(), target = player.isVirtualStick ? kOff : 1;
   dashButtonGroup->SetAlpha(std::clamp(target, alpha - step, alpha + step));
+  dashGlow->SetActive(player.isDash);
   dashGauge->SetFillAmount(player.dashGauge);
   dashGauge->SetColor(engine::ThemeColor(player.isDash ? "warning" : "accent"));
   dashButton->SetInteractable(player.dashGauge > 0);

@@ -46,6 +46,7 @@ class UIManager : public engine::Component {
   engine::Ref<engine::CanvasGroup> dashButtonGroup{this, "dashButtonGroup"};
   engine::Ref<engine::Button> dashButton{this, "dashButton"};
   engine::Ref<engine::Image> dashGauge{this, "dashGauge"};
+  engine::Ref<engine::SceneObject> dashGlow{this, "dashGlow"};
   engine::Ref<engine::SceneObject> timeupEffect{this, "timeupEffect"};
   rx::Subject<eMapObjType> builds;
 };

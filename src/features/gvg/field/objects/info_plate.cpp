@@ -61,6 +61,7 @@ void InfoPlate::ShowChange(int amount) {
   constexpr double kSeconds = 1;
   damageTxt->SetText(engine::Format(amount < 0 ? "{0}" : "+{0}", amount));
   damageTxt->SetColor(engine::ThemeColor(amount < 0 ? "bad" : "good"));
+  damageTxt->Object().SetActive(false);  // or its animation wouldn't play again
   damageTxt->Object().SetActive(true);
   changeShownUntil = engine::FrameLoop::Current().Time().game + kSeconds;
 }
