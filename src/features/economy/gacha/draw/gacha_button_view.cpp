@@ -24,6 +24,7 @@ engine::Task<> GachaButtonBalloonView::Cycle(std::vector<GachaBalloonInfo> messa
     body->Object().SetActive(true);
     if (messages.size() == 1) co_return;
     co_await engine::Seconds(kShownSeconds);
+    co_await invoker->PlayAnimationForExit();
     body->Object().SetActive(false);
     co_await engine::Seconds(kPauseSeconds);
   }

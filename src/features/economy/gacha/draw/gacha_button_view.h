@@ -8,6 +8,7 @@
 #include "engine/ui/text.h"
 #include "features/economy/gacha/rules/gacha_button_display.h"
 #include "ui/images/asset_bundle_image.h"
+#include "ui/tweens/tween_invoker_for_window.h"
 
 namespace economy {
 
@@ -20,6 +21,7 @@ class GachaButtonBalloonView : public engine::Component {
   engine::Task<> Cycle(std::vector<GachaBalloonInfo> messages);
 
   engine::Ref<engine::Plate> body{this, "body"};
+  engine::Ref<ui::TweenInvokerForWindow> invoker{this, "invoker", engine::SameAs{"body"}};
   engine::Ref<engine::Text> message{this, "message"};
   rx::SerialDisposable cycle;
 };

@@ -40,10 +40,11 @@ void GuildCastleFacilityView::ShowTraining(const Training& training) const {
 }
 
 engine::Task<> GuildCastleFacilityView::PlayLevelUp() {
-  lvupDoneEffect->SetActive(true);
+  lvupDoneEffect->Object().SetActive(true);
   ui::Play(ui::InBuildSe::FacilityLevelUp);
-  co_await engine::Seconds(1.6);
-  lvupDoneEffect->SetActive(false);
+  co_await engine::Seconds(1.4);
+  co_await lvupDoneEffect->PlayAnimationForExit();
+  lvupDoneEffect->Object().SetActive(false);
 }
 
 }  // namespace guild

@@ -8,6 +8,7 @@
 #include "engine/ui/text.h"
 #include "features/guild/castle/rules/guild_castle.h"
 #include "ui/buttons/badge_view.h"
+#include "ui/tweens/tween_invoker_for_window.h"
 
 namespace guild {
 
@@ -40,7 +41,7 @@ class GuildCastleFacilityView : public engine::Component {
   engine::Ref<engine::Text> spQuantity{this, "spQuantity"};
   engine::Ref<engine::Button> buttonSPIcon{this, "buttonSPIcon"};
 
-  engine::Ref<engine::SceneObject> lvupDoneEffect{this, "lvupDoneEffect"};
+  engine::Ref<ui::TweenInvokerForWindow> lvupDoneEffect{this, "lvupDoneEffect"};
 };
 
 }  // namespace guild
