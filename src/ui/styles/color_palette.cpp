@@ -1,5 +1,6 @@
 #include "ui/styles/color_palette.h"
 
+#include <array>
 #include <map>
 
 #include "engine/text/format.h"
@@ -74,6 +75,12 @@ engine::Color ImageBaseColorPalette::ToColor(ColorName name) {
                                                                    {DialogBase, "dialog"},
                                                                    {Useable_Frame, "white"}};
   return engine::ThemeColor(themeNames.at(name));
+}
+
+engine::Color MedalColor(uint32_t rank) {
+  constexpr std::array kMedals{"raritySr", "attributeNone", "attributeEarth"};
+  const bool hasMedal = rank >= 1 && rank <= kMedals.size();
+  return engine::ThemeColor(hasMedal ? kMedals[rank - 1] : "control");
 }
 
 }  // namespace ui

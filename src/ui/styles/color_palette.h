@@ -78,4 +78,7 @@ struct ImageBaseColorPalette {
   static engine::Color ToColor(ColorName name);
 };
 
+// For a place in a ranking: gold, silver, bronze, and one colour for the others.
+engine::Color MedalColor(uint32_t rank);
+
 }  // namespace ui

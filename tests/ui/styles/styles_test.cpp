@@ -6,6 +6,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
+#include "ui/styles/color_palette.h"
 #include "ui/styles/font_size_switcher.h"
 #include "ui/styles/ui_style.h"
 
@@ -76,6 +77,11 @@ TEST_F(Styles, FailingStyleDoesntBlockTheNext) {
   applier.SetStyle(file, "Text", "Title");
   applier.Apply();
   EXPECT_EQ(text.FontSize(), 32);
+}
+
+TEST(MedalColor, OnlyFirstThreePlacesHaveMedals) {
+  for (const uint32_t medal : {1, 2, 3}) EXPECT_NE(MedalColor(medal), MedalColor(4)) << medal;
+  EXPECT_EQ(MedalColor(0), MedalColor(4)) << "no place";
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
+#include "ui/styles/color_palette.h"
 
 namespace common {
 
@@ -35,9 +36,7 @@ void EquipmentSelectionIconView::SetQuantityText(uint32_t quantity) {
 }
 
 void RankingIconView::SetRank(int rank) {
-  constexpr const char* kMedalColors[] = {"raritySr", "rarityN", "attributeEarth"};
-  const bool hasMedal = rank >= 1 && rank <= std::ssize(kMedalColors);
-  rankingIcon->SetColor(engine::ThemeColor(hasMedal ? kMedalColors[rank - 1] : "control"));
+  rankingIcon->SetColor(ui::MedalColor(rank));
   rankingText->SetText(std::to_string(rank));
 }
 

@@ -5,6 +5,7 @@
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "net/api/guild_api.h"
 #include "schema/enumeration.h"
+#include "ui/styles/color_palette.h"
 
 namespace social {
 
@@ -25,6 +26,7 @@ void RankingListNodeView::Created() {
 void RankingListNodeView::Set(const RankingRow& value, const std::string& valueTitle) {
   row = value;
   rankText->SetText(app::ToCommaString(row.rankData.rank) + app::Term("Ranking/Place").ToString());
+  rankPlate->SetColor(ui::MedalColor(row.rankData.rank));
   valueTitleText->SetText(valueTitle);
   valueText->SetText(app::ToCommaString(row.rankData.score));
   equipment->SetEquipment(row.rankData.equipmentId);

@@ -29,6 +29,7 @@ class RankingListNodeView : public engine::Component {
   void ShowGuild(const proto::GuildSummary& guild);
 
   engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<engine::Plate> rankPlate{this, "rankPlate"};
   engine::Ref<engine::Text> rankText{this, "rankText"}, nameText{this, "nameText"}, noteText{this, "noteText"};
   engine::Ref<engine::Text> valueTitleText{this, "valueTitleText"}, valueText{this, "valueText"};
   engine::Ref<common::ThumbnailPlayerIconView> thumbnail{this, "thumbnail"};

@@ -3,25 +3,16 @@
 #include "app/text/localized_format_string.h"
 #include "assets/resource_context.h"
 #include "engine/task/waits.h"
-#include "engine/ui/theme.h"
 #include "features/battle/results/widgets/number_format.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "ui/dialogs/show_rows.h"
+#include "ui/styles/color_palette.h"
 
 namespace battle {
-namespace {
-
-// Gold, silver and bronze, and one colour for the other ranks.
-engine::Color MedalColor(uint32_t rank) {
-  constexpr std::array kColors{"raritySr", "attributeNone", "attributeEarth", "control"};
-  return engine::ThemeColor(kColors[std::clamp<size_t>(rank, 1, kColors.size()) - 1]);
-}
-
-}  // namespace
 
 void ContributionRank::Show(const ContributionRankEntry& entry) {
   contributionRank->SetText(std::to_string(entry.rank));
-  contributionRankIcon->SetColor(MedalColor(entry.rank));
+  contributionRankIcon->SetColor(ui::MedalColor(entry.rank));
   memberThumbnail->LoadPlayer(assets::ThumbnailPlayerData::From(entry.summary));
   playerName->SetText(entry.summary.nickname());
   jobIcon->SetSprite(assets::ResourceContext::Instance().JobIcon(entry.summary.job_id()));
@@ -41,7 +32,7 @@ PageFlow ContributionRankPage::Setup(const BattleResultModel& model) {
 void DamageRankView::Show(const std::pair<uint32_t, proto::DamageRank>& rankAndEntry) {
   const auto& [rank, entry] = rankAndEntry;
   rankText->SetText(std::to_string(rank));
-  rankIcon->SetColor(MedalColor(rank));
+  rankIcon->SetColor(ui::MedalColor(rank));
   playerNameLabel->SetText(entry.name());
   contributionLabel->SetText(Separated(entry.score()));
   playerParty->SetActive(entry.party());
