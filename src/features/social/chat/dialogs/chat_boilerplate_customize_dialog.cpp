@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "engine/text/blank.h"
+#include "features/social/chat/chat_colors.h"
 #include "features/social/chat/window/chat_tab.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/tabs/tab_button_view.h"
@@ -137,7 +138,9 @@ void ChatBoilerplateCustomizeDialog::SetUpChatSorting() {
   for (const ChatCategory category : categoryOrder) nodes.push_back(CreateChatTab(category));
   sortingTabs->Setup(nodes);
   for (size_t i = 0; i < nodes.size(); ++i) {
-    ofSorting << sortingTabs->FindView(nodes[i])->ObserveClick().Subscribe(
+    auto* const tab = sortingTabs->FindView(nodes[i]);
+    tab->SetFrame(ChatCategoryColor(categoryOrder[i]));
+    ofSorting << tab->ObserveClick().Subscribe(
         [this, category = categoryOrder[i]](auto) { TabSelectAction(category); });
   }
 }

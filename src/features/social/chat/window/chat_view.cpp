@@ -4,6 +4,7 @@
 #include "engine/ui/input.h"
 #include "engine/ui/rect_transform.h"
 #include "features/guild/hall/dialogs/guild_board_dialog.h"
+#include "features/social/chat/chat_colors.h"
 #include "features/social/chat/rules/chat_setting.h"
 #include "features/social/chat/window/chat_tab.h"
 #include "scene/navigation/scene_helper.h"
@@ -109,6 +110,7 @@ void ChatView::SetUpTabs() {
   std::vector<ui::TabNodePtr> nodes;
   for (const ChatCategory each : order) nodes.push_back(tabs.at(each));
   categoryTabs->Setup(nodes);
+  for (const ChatCategory each : order) categoryTabs->FindView(tabs.at(each))->SetFrame(ChatCategoryColor(each));
   for (const ChatCategory each : order) EnableTab(each, activeTabs.contains(each));
 }
 
