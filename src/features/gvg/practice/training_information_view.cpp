@@ -3,6 +3,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
+#include "engine/ui/theme.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "master/master_util.h"
 #include "ui/alerts/alert_dialog.h"
@@ -41,6 +42,12 @@ StatusTexts TextsOf(Status status) {
   }
 }
 
+// The title's colour tells whether the guild waits for an opponent or can't apply now.
+engine::Color TitleColor(Status status) {
+  const bool isWaiting = status == Status::WaitMatchingRandom || status == Status::WaitMatchingRoom;
+  return engine::ThemeColor(isWaiting ? "good" : status >= Status::Interval ? "warning" : "heading");
+}
+
 }  // namespace
 
 void GvGTrainingInformationOnGuildView::Setup(const proto::GuildSummary& guild) {
@@ -68,6 +75,7 @@ void GvGTrainingInformationView::UpdateWindow() {
   conditions->Object().SetActive(isBattle || isRoom);
   buttonCancel->Object().SetActive(isRoom || status == Status::WaitMatchingRandom);
   timerLabel = nullptr;
+  title->SetColor(TitleColor(status));
   isBattle ? ShowBattle() : isRoom ? ShowRoom() : ShowStatus();
   UpdateTimer();
 }
