@@ -24,6 +24,8 @@
 #include "ui/controls/slider_with_button.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/dialogs/until_closed.h"
+#include "ui/styles/color_palette.h"
+#include "ui/tabs/tab_button_view.h"
 #include "ui/values/value_views.h"
 
 namespace guild {
@@ -34,6 +36,7 @@ using app::Term;
 using engine::Task;
 using net::ApiErrorCode;
 using net::GuildDonateType;
+using Palette = ui::TextColorPalette::ColorName;
 
 const app::StoredContext& Stored() { return app::StoredContext::Instance(); }
 DonationRates RatesOf(GuildDonateType type) { return DonationRates::Of(type).With(Stored()); }
@@ -131,8 +134,10 @@ void GuildDonationDialogView::Refresh() {
   uint32_t all = 0;
   for (size_t i = 0; i < kDonateTypes.size(); ++i) {
     const GuildDonateType type = kDonateTypes[i];
-    tabNodes[i]->tabName =
-        Term("Guild/DonationTab", app::CurrencyName(CurrencyOf(type)), Donated(type), RatesOf(type).dailyLimit);
+    const uint32_t limit = RatesOf(type).dailyLimit;
+    tabNodes[i]->tabName = Term("Guild/DonationTab", app::CurrencyName(CurrencyOf(type)), Donated(type), limit);
+    const auto color = Donated(type) < limit ? Palette::EnableDonation : Palette::NonActive;
+    leftTabButtonGroup->FindView(tabNodes[i])->SetFrame(ui::TextColorPalette::ToColor(color));
     all += Remaining(type);
   }
   const DonationRates rates = RatesOf(shown);
