@@ -42,6 +42,11 @@ void SeForControl::Created() {
   }
 }
 
+void SeForPointerClick::OnPointerClick(engine::PointerEvent&) {
+  const auto* const control = Object().Get<engine::Selectable>();
+  if (!control || control->IsUsable()) Play(soundEffect);
+}
+
 rx::Disposable SoundNewButtons() {
   return engine::ObserveNewButtons().Subscribe([](engine::Button* button) {
     auto& object = button->Object();

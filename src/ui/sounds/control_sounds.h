@@ -36,10 +36,10 @@ class SeForControl : public engine::Component {
   engine::Setting<SoundEffect> soundEffect{this, "soundEffect", SoundEffect::Decide};
 };
 
-// Plays when any other object is touched.
+// Plays when the player touches any other object, or a toggle that code changes too. Disabled controls are silent.
 class SeForPointerClick : public engine::Component, public engine::PointerClickHandler {
  public:
-  void OnPointerClick(engine::PointerEvent&) override { Play(soundEffect); }
+  void OnPointerClick(engine::PointerEvent&) override;
 
  private:
   engine::Setting<SoundEffect> soundEffect{this, "soundEffect", SoundEffect::Decide};

@@ -50,6 +50,9 @@ TEST_F(ControlSounds, AreSetInTheLayout) {
   EXPECT_THAT(HeardFromTouching<engine::Image>(
                   R"({ "@components": [{ "@type": "SeForPointerClick", "soundEffect": "StrongSelect" }] })"),
               ElementsAre("se_ui_sys_11"));
+  EXPECT_THAT(HeardFromTouching<engine::Toggle>(
+                  R"({ "interactable": false, "@components": [{ "@type": "SeForPointerClick" }] })"),
+              IsEmpty());
 }
 
 TEST_F(ControlSounds, OtherButtonsPlayTheDefaultSound) {
