@@ -4,6 +4,7 @@
 #include "features/common/rewards/popups/bonus_random_detail_popup_view.h"
 #include "pmaster/item.pb.h"
 #include "ui/dialogs/open_closable.h"
+#include "ui/sounds/in_build_se.h"
 
 namespace common {
 
@@ -11,6 +12,7 @@ rx::Disposable BonusDetailPopup::Create(engine::RectTransform& target, const Bon
                                         bool isShowRandomDetail) {
   const auto setup = [=](auto& view) { view.Setup(bonus, isShowQuantity); };
   if (isShowRandomDetail && CheckRandomBox(bonus)) return ui::OpenClosable<BonusRandomDetailPopupView>(setup);
+  ui::Play(ui::InBuildSe::SubMenuOpen);
   return ui::ShowPopup<BonusDetailPopupView>(target, setup);
 }
 

@@ -1,6 +1,6 @@
 #include "features/common/rewards/popups/item_detail_popup.h"
 
-#include "features/common/rewards/popups/bonus_detail_popup.h"
+#include "features/common/rewards/popups/bonus_detail_popup_view.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/items/inventory/rules/master_item.h"
 #include "master/queries/items.h"
@@ -10,7 +10,8 @@ namespace common {
 rx::Disposable ItemDetailPopup::Create(engine::RectTransform& target, const items::MasterItem& master,
                                        uint32_t quantity) {
   const Bonus item = BonusFactory::Create({BonusType::Item, master.id, quantity});
-  return BonusDetailPopup::Create(target, item, !::master::IsUseInfinite(master.row), false);
+  return ui::ShowPopup<BonusDetailPopupView>(
+      target, [&](auto& view) { view.Setup(item, !::master::IsUseInfinite(master.row)); });
 }
 
 }  // namespace common

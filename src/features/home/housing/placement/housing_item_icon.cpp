@@ -1,6 +1,5 @@
 #include "features/home/housing/placement/housing_item_icon.h"
 
-#include "audio/se_helper.h"
 #include "engine/ui/rect_transform.h"
 #include "features/common/icons/item_icon_view.h"
 #include "features/common/rewards/popups/bonus_detail_popup.h"
@@ -13,7 +12,6 @@ namespace home {
 rx::Disposable ShowHousingItem(common::ItemIconView& icon, const pmaster::Item& item) {
   icon.SetItemIconData(common::ItemIconData::From(item, 0, master::IsUseInfinite(item)));
   return icon.ObserveClicked().Subscribe([&icon, id = item.id()](auto) {
-    audio::SeHelper::SubMenuOpen();
     const common::Bonus bonus = common::BonusFactory::Create({.type = common::BonusType::Item, .id = id});
     icon.Subscriptions() << common::BonusDetailPopup::Create(engine::RectTransform::Of(icon.Object()), bonus);
   });
