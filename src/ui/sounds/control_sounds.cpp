@@ -38,7 +38,8 @@ void SeForControl::Created() {
   } else if (const auto* const toggle = Object().Get<engine::Toggle>()) {
     subscriptions << toggle->ObserveOn().Skip(1).Subscribe(play);
   } else if (auto* const slider = Object().Get<engine::Slider>(); slider && slider->HasWholeNumbers()) {
-    subscriptions << UIBehaviourAdapter(slider).ObservePointerUp().Subscribe(play);
+    const auto isUsable = [slider](auto) { return slider->IsUsable(); };  // the adapter ignores canvas groups
+    subscriptions << UIBehaviourAdapter(slider).ObservePointerUp().Where(isUsable).Subscribe(play);
   }
 }
 

@@ -47,6 +47,9 @@ TEST_F(ControlSounds, AreSetInTheLayout) {
                   R"({ "wholeNumbers": true, "@components": [{ "@type": "SeForControl", "soundEffect": "Scroll" }] })"),
               ElementsAre("se_ui_sys_06"));
   EXPECT_THAT(HeardFromTouching<engine::Slider>(R"({ "@components": [{ "@type": "SeForControl" }] })"), IsEmpty());
+  EXPECT_THAT(HeardFromTouching<engine::Slider>(R"({ "wholeNumbers": true,
+      "@components": [{ "@type": "CanvasGroup", "interactable": false }, { "@type": "SeForControl" }] })"),
+              IsEmpty());
   EXPECT_THAT(HeardFromTouching<engine::Image>(
                   R"({ "@components": [{ "@type": "SeForPointerClick", "soundEffect": "StrongSelect" }] })"),
               ElementsAre("se_ui_sys_11"));
