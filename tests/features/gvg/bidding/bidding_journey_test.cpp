@@ -3,6 +3,7 @@
 #include "net/api/gvg_api.h"
 #include "pmisc/gvg.pb.h"
 #include "proto/gvg.pb.h"
+#include "support/heard_sounds.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
 #include "world/handlers/gvg/battle_fields.h"
@@ -12,6 +13,8 @@ namespace gvg {
 namespace {
 
 using testing::Contains;
+using testing::ElementsAre;
+using testing::IsEmpty;
 
 struct BiddingJourney : support::JourneyTest {
   // The player leads a guild with the second highest bid for the ford.
@@ -155,6 +158,21 @@ TEST_F(BiddingJourney, FieldShowsHolderAndPastBattles) {
   EXPECT_EQ(Scene(), "guild_top");
   Press("back");
   EXPECT_THAT(Texts(), Contains("Crown of Embers")) << "the field is still selected";
+}
+
+TEST_F(BiddingJourney, OnlyTapsThatChooseAreHeard) {
+  support::GoToWeekday(world, engine::DayOfWeek::Monday);
+  Open("gvg_bidding");
+  EXPECT_TRUE(journey::FindTouchable("Cell0/guildSymbolIcon/button"));
+  EXPECT_FALSE(journey::FindTouchable("Cell1/guildSymbolIcon/button")) << "the player's own guild";
+  support::HeardSounds heard;
+  const auto heardFrom = [&](const char* button) {
+    heard.cues.clear();
+    Press(button);
+    return heard.cues;
+  };
+  EXPECT_THAT(heardFrom("Cell2/button"), ElementsAre("se_ui_sys_05"));
+  EXPECT_THAT(heardFrom("Cell2/button"), IsEmpty()) << "the field is selected already";
 }
 
 TEST_F(BiddingJourney, WinnerOfGuildBattleHoldsField) {

@@ -13,6 +13,7 @@ using Mark = GvGBiddingBattleFieldBidLogNodeView::Mark;
 void GvGBiddingBattleFieldBidLogNodeView::Setup(const proto::GvgBattleFieldBid& bid, Mark mark) {
   const auto& guild = bid.guild();
   guildSymbolIcon->Load({guild.symbol(), guild.symbol_frame(), guild.symbol_frame_color()});
+  guildSymbolIcon->EnableButton(guild.id() != GuildUtils::OwnGuildId());
   guildName->SetText(guild.name());
   guildLv->SetText(Term("Guild/Level", bid.guild_lv()));
   bidValue->SetText(app::ToCommaString(static_cast<int64_t>(bid.bid().value())));
@@ -42,10 +43,8 @@ void GvGBiddingBattleFieldBidLogView::UpdateBidLog() {
     rows->SetList(
         bids, [this](auto& view, const Bid& shown) { view.Setup(shown.bid, MarkOf(shown.place)); },
         [this](auto& view, const Bid&) {
-          rowSubscriptions << view.ObserveTapGuild().Subscribe([this, &view](auto) {
-            const uint64_t id = rows->GetPair(view)->model.bid.guild().id();
-            if (id != GuildUtils::OwnGuildId()) GuildUtils::JumpGuild(id);
-          });
+          rowSubscriptions << view.ObserveTapGuild().Subscribe(
+              [this, &view](auto) { GuildUtils::JumpGuild(rows->GetPair(view)->model.bid.guild().id()); });
         },
         std::exchange(listedField, field.battleFieldId) != field.battleFieldId);
   }

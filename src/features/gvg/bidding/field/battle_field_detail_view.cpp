@@ -44,8 +44,7 @@ void GvGBiddingBattleFieldDetailView::Setup(std::shared_ptr<GvGBidding> value, R
   subscriptions << buttonGuildShop->ObserveClick().Subscribe([](auto) { JumpToShop(); })
                 << guildSymbolIcon->ObserveOnTapButton().Subscribe([this](auto) {
                      const Field& field = *bidding->Selected();
-                     const uint64_t leader = field.HasLeader() ? field.bidTop->leader_guild().id() : 0;
-                     if (leader != GuildUtils::OwnGuildId()) GuildUtils::JumpGuild(leader);
+                     if (field.HasLeader()) GuildUtils::JumpGuild(field.bidTop->leader_guild().id());
                    });
 }
 
@@ -69,6 +68,7 @@ void GvGBiddingBattleFieldDetailView::ShowLeader(const Field& field) {
   guildName->SetText(leader.name());
   guildLv->SetText(Term("Guild/Level", field.bidTop->leader_guild_lv()));
   guildSymbolIcon->Load({leader.symbol(), leader.symbol_frame(), leader.symbol_frame_color()});
+  guildSymbolIcon->EnableButton(leader.id() != GuildUtils::OwnGuildId());
 }
 
 void GvGBiddingBattleFieldDetailView::ShowRewards(const Field& field) {

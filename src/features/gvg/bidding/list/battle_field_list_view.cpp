@@ -1,6 +1,7 @@
 #include "features/gvg/bidding/list/battle_field_list_view.h"
 
 #include "app/text/localized_format_string.h"
+#include "audio/se_helper.h"
 
 namespace gvg {
 
@@ -20,7 +21,9 @@ void GvGBiddingBattleFieldListView::Setup(std::shared_ptr<const GvGBidding> valu
 }
 
 void GvGBiddingBattleFieldListView::Tap(const Field* field) {
-  if (field && field != bidding->Selected()) taps.OnNext(field->battleFieldId);
+  if (!field || field == bidding->Selected()) return;
+  audio::SeHelper::Select();
+  taps.OnNext(field->battleFieldId);
 }
 
 // Returns the field that the guild holds, or else the first one that it may enter now.
