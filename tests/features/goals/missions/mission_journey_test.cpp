@@ -8,6 +8,7 @@
 #include "proto/guild_contents.pb.h"
 #include "proto/reward.pb.h"
 #include "scene/navigation/transition.h"
+#include "support/heard_sounds.h"
 #include "support/journey_test.h"
 #include "support/sample_ids.h"
 #include "support/world_clock.h"
@@ -111,7 +112,10 @@ TEST_F(MissionJourney, HubDialogCompletesImportantGroup) {
   for (const auto type : {Condition::StageClear, Condition::EquipmentLevelUp, Condition::GachaCount})
     SetCounter(*this, type, 2);
   SetCounter(*this, Condition::StageClear, 2, /*groupId=*/1);  // group 1 counts story stages
+  const support::HeardSounds heard;
   Open("field_normal");
+  const auto loading = audio::Sound::Instance().Preload();
+  WaitUntil([&] { return loading.IsDone(); });
   player.CloseArrivalDialogs();
   Press("buttonImportantMission/button");
   const uint64_t exp = Stored().job().list().at(1).exp();
@@ -120,6 +124,7 @@ TEST_F(MissionJourney, HubDialogCompletesImportantGroup) {
 
   Receive("importantBottomView/receiveButton");
   EXPECT_THAT(Texts(), IsSupersetOf({"A seasoned traveller", "0 / 5"}));  // earlier wins don't count
+  EXPECT_THAT(heard.cues, IsSupersetOf({"V011_0002", "V011_0022", "V011_2020"})) << "the guide's voice";
 }
 
 TEST_F(MissionJourney, EventChainAdvances) {
