@@ -1,9 +1,12 @@
 #include "ui/dialogs/base_dialog.h"
 
+#include <map>
+
 #include "app/busy/shared_interactable_mask.h"
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
+#include "engine/loop/per_loop.h"
 #include "engine/scene/build.h"
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
@@ -22,6 +25,15 @@ void GiveRoom(engine::SceneObject& view) {
   RegisterLayoutComponents();
   engine::ApplyStyle(view, "dialog");
   if (engine::SceneObject* const buttons = view.Child("buttons")) buttons->MoveToFront();
+}
+
+// Dialogs may open or close together. Twice at once, their sound would be twice as loud.
+void PlayOnceAFrame(InBuildSe sound) {
+  struct Played {
+    std::map<InBuildSe, std::optional<uint64_t>> frames;
+  };
+  const uint64_t frame = engine::FrameLoop::Current().Time().frame;
+  if (std::exchange(engine::PerLoop<Played>().frames[sound], frame) != frame) Play(sound);
 }
 
 }  // namespace
@@ -43,7 +55,7 @@ bool BaseDialog::Warns() const {
 void BaseDialog::Show(engine::SceneObject& parent) {
   if (Warns()) return;
   const auto keep = shared_from_this();
-  Play(InBuildSe::SubMenuOpen);
+  PlayOnceAFrame(InBuildSe::SubMenuOpen);
   if (!std::exchange(isSpawned, true)) Spawn(parent);
   if (!view) return;
   const rx::Disposable lock = app::LockInput(app::InteractableMask::Dialog);
@@ -84,7 +96,7 @@ void BaseDialog::Close() {
     engine::LogError("viewObject is null");
     return Dispose();
   }
-  Play(InBuildSe::SubMenuClose);
+  PlayOnceAFrame(InBuildSe::SubMenuClose);
   isClosing = true;
   subscriptions << app::LockInput(app::InteractableMask::Dialog);
   const auto closing = builder->animation->close(*view);

@@ -230,7 +230,8 @@ TEST_F(BaseDialogTest, ReusesItsView) {
 
 TEST_F(BaseDialogTest, PlaysSoundsWhenItOpensAndCloses) {
   support::HeardSounds heard;
-  builder.BuildOnWindow()->Close();
+  const auto lower = builder.BuildOnWindow(), upper = builder.BuildOnWindow();
+  for (const auto& dialog : {upper, lower}) dialog->Close();
   EXPECT_THAT(heard.cues, ElementsAre("se_ui_sys_07", "se_ui_sys_08"));
 }
 

@@ -1,7 +1,6 @@
 #include "features/battle/hud/battle_ui_view.h"
 
 #include "app/text/localized_format_string.h"
-#include "audio/se_helper.h"
 #include "engine/scene/build.h"
 #include "engine/task/waits.h"
 #include "engine/ui/canvas.h"
@@ -76,10 +75,7 @@ void BattleUIView::BindBattleAround(const rx::Observable<bool>& isActive, std::f
     battleAroundButton->Object().SetActive(active);
     lowBatteryButton->Object().SetActive(active);
   });
-  subscriptions << battleAroundButton->ObserveClick().Subscribe([openDialog](auto) {
-    audio::SeHelper::SubMenuOpen();
-    openDialog();
-  });
+  subscriptions << battleAroundButton->ObserveClick().Subscribe([openDialog](auto) { openDialog(); });
   subscriptions << lowBatteryButton->ObserveClick().Subscribe([enterLowBatteryMode](auto) { enterLowBatteryMode(); });
 }
 

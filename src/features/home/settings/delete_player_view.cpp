@@ -11,7 +11,6 @@
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/until_closed.h"
 #include "ui/resident_view.h"
-#include "ui/sounds/in_build_se.h"
 
 namespace home {
 namespace {
@@ -45,7 +44,6 @@ void DeletePlayerConfirmDialogView::Created() {
   subscriptions << checkMark->ObserveOn().Subscribe([this](bool isOn) { buttonOK->SetInteractable(isOn); });
   subscriptions << buttonOK->ObserveClick().Subscribe([this](auto) { SendResult(true); });
   subscriptions << buttonCancel->ObserveClick().Merge(ObserveCloseClicked()).Subscribe([this](auto) {
-    ui::Play(ui::InBuildSe::SubMenuClose);
     SendResult(false);
   });
 }

@@ -1,6 +1,5 @@
 #include "features/items/sale/collective_sale_setting_dialog.h"
 
-#include "audio/se_helper.h"
 #include "engine/ui/toggle.h"
 #include "ui/dialogs/confirm_dialog.h"
 #include "ui/resident_view.h"
@@ -46,7 +45,6 @@ std::shared_ptr<ui::BaseDialog> CollectiveSaleSettingDialog::Open(
   const auto setup = [settings = std::move(settings)](View& view) { view.SetSettingRepository(settings); };
   return ui::ConfirmDialog<View>::Builder(ui::ResidentView<View>(), setup)
       .SetPositiveButton(std::move(onConfirmed))
-      .SetClosedAction([] { audio::SeHelper::SubMenuClose(); })
       .BuildOnWindow();
 }
 

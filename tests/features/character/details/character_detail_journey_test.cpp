@@ -1,5 +1,6 @@
 #include "../equipment_journey.h"
 #include "scene/back_key_event.h"
+#include "support/heard_sounds.h"
 
 namespace character {
 namespace {
@@ -55,8 +56,10 @@ TEST_F(CharacterDetailJourney, PlayerInformationShowsTheSkillBoardsGrowth) {
   Press("informationButton");
   EXPECT_THAT(Texts(), testing::IsSupersetOf({"Sword bearer", "Lv 32", "34%"}));  // 12 of 35 skill levels
   EXPECT_EQ(Requests("/guild/detail"), 0);
+  const support::HeardSounds heard;
   Press("elixirButton");
   WaitUntil([] { return Scene() == "character_elixir"; });
+  EXPECT_THAT(heard.cues, Contains("se_ui_sys_08")) << "the dialog closes";
 }
 
 TEST_F(CharacterDetailJourney, PlayerInformationLocksClosedContents) {

@@ -53,7 +53,6 @@ void OptionPresenter::ToggleCamera() {
 
 engine::Task<> OptionPresenter::AskRetire() {
   if (!inputInteractable.IsEnabledMenu()) co_return;
-  audio::SeHelper::SubMenuOpen();
   if (co_await BattleDialog::ConfirmRetire(contents)) retireSubject.OnNext({});
 }
 

@@ -104,13 +104,8 @@ class InformationDialogView : public ui::ClosableDialogView<std::optional<common
         {animaButton, ContentType::Anima},
         {titleButton, ContentType::CharacterTitle}};
     for (const auto& [button, content] : ways)
-      subscriptions << button->ObserveClick().Subscribe([this, content](auto) { Leave(content); });
-    subscriptions << ObserveCloseClicked().Subscribe([this](auto) { Leave(std::nullopt); });
-  }
-
-  void Leave(std::optional<common::ContentType::Enum> content) {
-    audio::SeHelper::SubMenuClose();
-    SendResult(content);
+      subscriptions << button->ObserveClick().Subscribe([this, content](auto) { SendResult(content); });
+    subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
   }
 
   engine::Ref<engine::Text> jobNameText{this, "jobNameText"}, levelText{this, "levelText"};
@@ -136,9 +131,11 @@ class InformationDialogView : public ui::ClosableDialogView<std::optional<common
 };
 
 rx::Disposable InformationDialog::Open() {
-  return ui::OpenChoice<InformationDialogView>(
-      [](auto& view) { view.Connect(app::StoredContext::Instance()); },
-      [](common::ContentType::Enum content) { common::ContentTransition::Jump(content); });
+  const auto jump = [](common::ContentType::Enum content) {
+    // The next scene removes the dialog without its closing sound.
+    if (common::ContentTransition::Jump(content)) audio::SeHelper::SubMenuClose();
+  };
+  return ui::OpenChoice<InformationDialogView>([](auto& view) { view.Connect(app::StoredContext::Instance()); }, jump);
 }
 
 }  // namespace character

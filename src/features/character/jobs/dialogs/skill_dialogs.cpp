@@ -4,7 +4,6 @@
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "assets/resource_context.h"
-#include "audio/se_helper.h"
 #include "engine/ui/theme.h"
 #include "features/character/jobs/rules/job_skill.h"
 #include "features/character/jobs/rules/job_skill_detail.h"
@@ -22,10 +21,7 @@ namespace {
 template <class TView>
 engine::Task<bool> AskWithSkillDialog(ui::DialogSetup<TView> setup, ui::TutorialEvCode::Enum opened) {
   typename ui::ClosableDialog<TView>::Builder builder(ui::ResidentView<TView>(), std::move(setup));
-  builder.SetSpawner(ui::NoObjectPooling).SetShowedAction([opened] {
-    audio::SeHelper::SubMenuOpen();
-    ui::TutorialEventSystem::Notify(opened);
-  });
+  builder.SetSpawner(ui::NoObjectPooling).SetShowedAction([opened] { ui::TutorialEventSystem::Notify(opened); });
   return ui::AnswerOf(builder.BuildOnWindow());
 }
 

@@ -13,7 +13,6 @@
 #include "proto/reward.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/open_closable.h"
-#include "ui/sounds/in_build_se.h"
 
 namespace home {
 namespace {
@@ -32,7 +31,6 @@ std::string ReceivedText(const LoginBonus& bonus, const proto::LoginBonusReceive
 
 engine::Task<LoginBonusReceipt> ShowLoginBonusDialog(LoginBonus bonus) {
   using View = LoginBonusDialogView;
-  ui::Play(ui::InBuildSe::SubMenuOpen);
   const LoginBonusResult result = co_await ui::AskClosable<View>([bonus](auto& view) { return view.Setup(bonus); });
   if (result.isRefused) throw engine::Cancelled();
   co_return result.receipt;
@@ -66,7 +64,6 @@ engine::Task<> LoginBonusDialogView::Receive(LoginBonus bonus) {
     const auto stamping = board->Today() ? board->Today()->PlayClearAnimationAsync() : engine::Finished();
     co_await tapped;
   }
-  ui::Play(ui::InBuildSe::SubMenuClose);
   SendResult(result);
 }
 

@@ -2,16 +2,12 @@
 
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
-#include "audio/se_helper.h"
 
 namespace items {
 
 void InventoryExpansionDialogView::Created() {
   InformationDialogView::Created();
-  subscriptions << cancelButton->ObserveClick().Subscribe([this](auto) {
-    audio::SeHelper::SubMenuClose();
-    SendResult();
-  });
+  subscriptions << cancelButton->ObserveClick().Subscribe([this](auto) { SendResult(); });
 }
 
 void InventoryExpansionDialogView::Initialize(const ExpansionOffer& offer, uint32_t maxExpansionCount) {
