@@ -1,6 +1,7 @@
 #include "features/social/friends/friend_view.h"
 
 #include "app/clock/app_date_time.h"
+#include "audio/se_helper.h"
 #include "engine/task/waits.h"
 #include "engine/ui/input.h"
 #include "engine/ui/input_field.h"
@@ -288,6 +289,7 @@ Task<> FriendView::Organize() {
   if (absent.empty())
     co_return co_await ui::Inform(Term("Friend/DialogDontHaveFriendsOrganizeVariable", OrganizeFriendsDay()));
   const auto result = co_await FriendRequests::Organize(absent);
+  result.responsePlayers.empty() ? audio::SeHelper::Cancel() : audio::SeHelper::Ok();
   ui::GeneralMessage::Instance().Post(TextOfAll(FriendAction::Remove, result));
   Take(FriendAction::Remove, result);
 }

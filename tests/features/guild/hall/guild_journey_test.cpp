@@ -14,6 +14,7 @@
 #include "proto/nocontent.pb.h"
 #include "proto/player.pb.h"
 #include "support/expected_error.h"
+#include "support/heard_sounds.h"
 #include "support/journey_test.h"
 #include "support/master.h"
 #include "support/notice.h"
@@ -25,6 +26,7 @@ namespace guild {
 namespace {
 
 using testing::Contains;
+using testing::ElementsAre;
 
 struct GuildJourney : support::JourneyTest {
   static constexpr uint64_t kPlayer = sample::kMira, kDeputy = sample::kTamsin;
@@ -492,6 +494,20 @@ TEST_F(GuildJourney, SettingsAreSavedWithIntroduction) {
   EXPECT_EQ(Requests("/guild/update/description"), 1);
   Press("buttonSetting");
   EXPECT_TRUE(Shows("Lanterns!"));
+}
+
+TEST_F(GuildJourney, SavedSettingsAreHeardUnlessRefused) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  Open("guild_joined_top");
+  for (const char* button : {"positiveButton", "buttonSetting"}) Press(button);
+  support::HeardSounds heard;
+  RefuseNext("/guild/update/setting", net::ApiErrorCode::GuildPermissionError);
+  Press("buttonOk");
+  EXPECT_THAT(heard.cues, ElementsAre("se_ui_sys_07")) << "only the message's dialog";
+  Press("positiveButton");
+  heard.cues.clear();
+  Press("buttonOk");
+  EXPECT_THAT(heard.cues, ElementsAre("se_ui_sys_02", "se_ui_sys_08"));
 }
 
 TEST_F(GuildJourney, SettingsOfOtherLeadersStay) {

@@ -1,5 +1,6 @@
 #include "features/guild/hall/dialogs/guild_operation_edit_dialog.h"
 
+#include "audio/se_helper.h"
 #include "engine/ui/input_field.h"
 #include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_texts.h"
@@ -58,6 +59,7 @@ engine::Task<> GuildOperationEditDialogView::Save() {
   bool isSaved = false;
   if (GuildUtils::May(GuildRight::EditSettings)) {  // the role may have changed since the dialog opened
     const auto reply = co_await net::GuildApi::UpdateMessageAsync(text);
+    audio::SeHelper::Ok();
     isSaved = net::ApiErrorCode::Get(reply->error()) == net::ApiErrorCode::None;
   }
   if (!isSaved) co_await ui::Inform(Term("Guild/DialogOperationEditError"));

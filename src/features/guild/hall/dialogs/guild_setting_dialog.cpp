@@ -1,6 +1,7 @@
 #include "features/guild/hall/dialogs/guild_setting_dialog.h"
 
 #include "app/stored_data/stored_context.h"
+#include "audio/se_helper.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/toggle.h"
@@ -163,6 +164,7 @@ Task<> GuildSettingDialogView::Save() {
   const auto reply = co_await net::GuildApi::UpdateSetting(ChosenSetting(latest));
   if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None)
     co_return co_await ReloadAfter(Term("Guild/TopDialogSettingUpdateError"));
+  audio::SeHelper::Ok();
   SendResult(GuildSettingResult::Closed);
 }
 

@@ -1,5 +1,6 @@
 #include "features/guild/hall/top/guild_not_joined_top_view.h"
 
+#include "audio/se_helper.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_joining.h"
@@ -114,6 +115,7 @@ Task<> GuildNotJoinedTopView::Finish(uint32_t type, ApiErrorCode::Code code, boo
 Task<> GuildNotJoinedTopView::Join() {
   if (!co_await MayJoin() || !co_await ui::Confirm(Term("Guild/TopDialogConfirmInviteApproved", Name()))) co_return;
   const auto reply = co_await net::GuildJoinApi::RequestAsync(GuildId());
+  audio::SeHelper::Ok();
   co_await Finish(reply->type(), ApiErrorCode::Get(reply->error()), false);
 }
 
