@@ -23,7 +23,7 @@ void DropdownView::Created() {
   for (const std::string& term : listLocalizeKey.Get()) texts.push_back(app::Term(term));
   if (!texts.empty()) SetOptions(std::move(texts));
   subscriptions << ObserveValue().Skip(1).Subscribe([this](int index) {
-    Play(SoundEffect::Select);
+    if (IsShown()) Play(SoundEffect::Select);
     selected.OnNext(index);
   });
 }
