@@ -19,9 +19,9 @@ using LabelType = DamageLabel::Type;
 
 constexpr float kLabelSeconds = 1.1f;
 constexpr float kCriticalScale = 0.8f;
-constexpr float kRowHeight = 0.75f;   // the share of a text's height that its digits and capitals fill
-constexpr float kOthersScale = 0.8f;  // the size of labels that don't concern the player
-constexpr float kGap = 40;            // beside a text, so that two numbers in a row don't read as one
+constexpr float kRowHeight = 0.75f;  // the share of a text's height that its digits and capitals fill
+constexpr float kOthersScale = 0.8f, kOthersAlpha = 0.8f;  // of labels that don't concern the player
+constexpr float kGap = 40;  // beside a text, so that two numbers in a row don't read as one
 
 struct LabelLook {
   const char* color;
@@ -82,6 +82,7 @@ void DamageLabelView::Play(const DamageLabel& label) {
     size = {std::max(size.x, text->PreferredWidth()), size.y + text->PreferredHeight() * kRowHeight};
   }
   scale = (label.isCritical ? kCriticalScale : look.scale) * (label.isEmphasize ? 1 : kOthersScale);
+  alpha = label.isEmphasize ? 1 : kOthersAlpha;
   time = 0;
   UpdateTimer(0);
 }
@@ -89,7 +90,7 @@ void DamageLabelView::Play(const DamageLabel& label) {
 void DamageLabelView::UpdateTimer(float dt) {
   time += dt;
   Object().Transform().SetLocalScale(glm::vec3(scale * kLabelPop.Evaluate(time / kLabelSeconds)));
-  canvasGroup->SetAlpha(kLabelFade.Evaluate(time / kLabelSeconds));
+  canvasGroup->SetAlpha(alpha * kLabelFade.Evaluate(time / kLabelSeconds));
 }
 
 bool DamageLabelView::IsPlaying() const { return time < kLabelSeconds; }

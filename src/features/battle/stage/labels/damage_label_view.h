@@ -36,7 +36,7 @@ class DamageLabelView : public engine::Component {
   engine::Ref<engine::Text> deco{this, "deco"};  // "Weak", "Miss"…
 
   glm::vec2 size{0};  // of the visible texts, before scaling
-  float time = 0, scale = 1;
+  float time = 0, scale = 1, alpha = 1;
 };
 
 }  // namespace battle
