@@ -32,8 +32,12 @@ namespace {
 
 template <class Record>
 AchievementKey KeyOf(const Record& record, uint32_t position) {
+  const auto category = schema::Known<proto::AchievementEquipmentCategory::Enum>(record.category());
+  std::string value = record.category_value();
+  if (category != proto::AchievementEquipmentCategory::BgRbg)  // "01" is the same race as "1"
+    while (value.size() > 1 && value.starts_with('0')) value.erase(0, 1);
   return {static_cast<Position::Enum>(position), schema::Known<proto::AchievementEquipmentType::Enum>(record.type()),
-          schema::Known<proto::AchievementEquipmentCategory::Enum>(record.category()), record.category_value()};
+          category, value};
 }
 
 template <class Row>
