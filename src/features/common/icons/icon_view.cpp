@@ -23,13 +23,16 @@ rx::Observable<rx::Unit> IconView::ObserveClicked() const {
   return button ? button->ObserveClick() : rx::Never<rx::Unit>();
 }
 
+// The details of a greyed-out icon say why it can't be chosen, and may change that.
 rx::Observable<rx::Unit> IconView::ObserveLongPressed() const {
   constexpr float kHoldSeconds = 0.2f;
   if (!button) return rx::Never<rx::Unit>();
-  button->Object().GetOrAdd<ui::LongPress>().seconds = kHoldSeconds;
-  return ui::OnLongPressAsObservable(*button).Where([](bool isHeld) { return isHeld; }).Select([](bool) {
-    return rx::Unit();
-  });
+  ui::LongPress& press = ui::LongPress::Of(*button);
+  press.seconds = kHoldSeconds;
+  const auto isHeldUnlocked = [control = engine::Weak<engine::Button>(button)](bool isHeld) {
+    return isHeld && control && control->IsActiveAndEnabled();
+  };
+  return press.Observe().Where(isHeldUnlocked).Select([](bool) { return rx::Unit(); });
 }
 
 engine::Button* IconView::Button() const { return button.Get(); }

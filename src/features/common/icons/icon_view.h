@@ -29,7 +29,7 @@ class IconView : public engine::Component {
 
   // These never emit when the layout leaves the button out.
   rx::Observable<rx::Unit> ObserveClicked() const;
-  rx::Observable<rx::Unit> ObserveLongPressed() const;
+  rx::Observable<rx::Unit> ObserveLongPressed() const;  // also while greyed out
   engine::Button* Button() const;
   void SetButtonInteractable(bool isInteractable);  // dims the icon while it is false
   void SetButtonEnabled(bool isEnabled);            // without dimming

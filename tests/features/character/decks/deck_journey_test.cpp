@@ -120,6 +120,22 @@ TEST_F(DeckJourney, ChangesTheSkinsOfALine) {
   EXPECT_EQ(std::pair(Deck().line1_main_stylish_head(), Deck().line1_stylish_flag()), std::pair(537ul, 0u));
 }
 
+TEST_F(DeckJourney, HeldSkinOfAnotherLineCanBeTakenFromIt) {
+  Stored().mutable_job_deck()->mutable_list()->at(1).set_line2_main_stylish_head(537);
+  Open("character_deck");
+  PressIn("line1", "skinEditButton");
+  Press("head/checkButton");  // opens the tab
+  const engine::Button& icon = *FindIcon("skins", 537)->Button();
+  ASSERT_FALSE(icon.IsUsable());
+  const glm::vec2 point = engine::simulation::TouchablePoint(icon.Object());
+  engine::Input::Current().PointerDown(0, point);
+  WaitUntil([] { return journey::FindTouchable("deleteOrganizationButton") != nullptr; });
+  engine::Input::Current().PointerUp(0, point);
+  Press("deleteOrganizationButton");
+  Press("positiveButton");
+  EXPECT_EQ(Deck().line2_main_stylish_head(), 0u);
+}
+
 TEST_F(DeckJourney, CopiesADeckAndSetsItsPotions) {
   Open("character_deck");
   Press("copyButton");

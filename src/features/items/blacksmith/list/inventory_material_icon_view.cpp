@@ -1,7 +1,5 @@
 #include "features/items/blacksmith/list/inventory_material_icon_view.h"
 
-#include "app/busy/shared_interactable_mask.h"
-#include "engine/rx/sources.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
@@ -10,23 +8,8 @@
 #include "pmaster/item.pb.h"
 #include "pmaster/rune.pb.h"
 #include "puser/equipment.pb.h"
-#include "ui/buttons/long_press.h"
 
 namespace items {
-namespace {
-
-// A greyed-out icon reports its holds too: its details say why it can't be chosen, and may unlock it.
-rx::Observable<rx::Unit> ObserveHolds(const common::IconView& icon) {
-  if (!icon.Button()) return rx::Never<rx::Unit>();
-  ui::LongPress& press = ui::LongPress::Of(*icon.Button());
-  press.seconds = 0.2f;
-  const auto counts = [](bool isHeld) {
-    return isHeld && app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None;
-  };
-  return press.Observe().Where(counts).Select([](bool) { return rx::Unit(); });
-}
-
-}  // namespace
 
 InventoryMaterialIconView::InventoryMaterialIconView() = default;
 
@@ -80,7 +63,7 @@ rx::Observable<rx::Unit> InventoryMaterialIconView::ObserveClicked() const {
 }
 
 rx::Observable<rx::Unit> InventoryMaterialIconView::ObserveLongPressed() const {
-  return ObserveHolds(*equipmentIcon).Merge(ObserveHolds(*runeIcon));
+  return equipmentIcon->ObserveLongPressed().Merge(runeIcon->ObserveLongPressed());
 }
 
 void InventoryMaterialIconView::Switch(common::IconView& icon, const std::string& name) {
