@@ -1,3 +1,4 @@
+#include "engine/ui/input.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/goals/missions/mission_scenes.h"
 #include "support/journey_test.h"
@@ -24,9 +25,16 @@ TEST_F(AchievementJourney, RewardsRaiseRank) {
   EXPECT_EQ(Exp(), 80u);
 
   Press(kReceive);
-  Press("buttonOk");
+  player.Touch("buttonOk");
+  WaitForText("Rank up!");
+  const glm::vec2 anywhere(40, 40);
+  engine::Input::Current().PointerDown(0, anywhere);  // too early: the result isn't complete yet
+  WaitUntil([] { return journey::FindTouchable("closeResult") != nullptr; });
+  engine::Input::Current().PointerUp(0, anywhere);
+  Settle();
   EXPECT_THAT(Texts(), IsSupersetOf({"Rank up!", "Rank 1", "Rank 2"}));
-  Press("closeResult");
+  engine::simulation::PressAt(anywhere);
+  Settle();
   EXPECT_THAT(Texts(), Contains("0 / 100 EXP"));
 
   for (int left = 2; left > 0; --left) {

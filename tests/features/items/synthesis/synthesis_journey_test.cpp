@@ -1,5 +1,6 @@
 #include "app/text/number_text.h"
 #include "engine/simulation/pointer.h"
+#include "engine/ui/rect_transform.h"
 #include "features/goals/missions/rules/mission_progress.h"
 #include "features/items/blacksmith/blacksmith_journey.h"
 #include "features/items/equipment/rules/user_equipment.h"
@@ -199,7 +200,11 @@ TEST_F(SynthesisJourney, SkillLevelsRiseByItemsAndCopies) {
   Press("rows.0");
   PressPiece(521);
   Confirm();
-  Press("closeButton");
+  WaitUntil([] { return journey::FindTouchable("closeButton") != nullptr; });
+  const auto row = engine::RectTransform::Of(engine::simulation::FindVisible("skillRow")).WorldCorners();
+  engine::simulation::PressAt((row[0] + row[2]) / 2.f);  // closes the result like its button
+  Settle();
+  EXPECT_FALSE(journey::FindTouchable("closeButton"));
   EXPECT_EQ(Piece(520).weapon_skill_level1(), 2u);
   EXPECT_FALSE(Owns(521));
   EXPECT_EQ(Quantity(12001), 11u);

@@ -38,4 +38,14 @@ engine::Task<> BlacksmithResultView::WaitForTap() {
   co_await engine::Until([&isTapped] { return isTapped; });
 }
 
+// A press that began during the entrance would close the result before it was read.
+void BlacksmithResultView::OnPointerDown(engine::PointerEvent& event) {
+  if (!closeButton->IsUsable()) event.eligibleForClick = false;
+}
+
+// A tap anywhere presses the button, except on a list.
+void BlacksmithResultView::OnPointerClick(engine::PointerEvent& event) {
+  if (event.hit == &Object() && closeButton->IsUsable()) closeButton->Click();
+}
+
 }  // namespace items

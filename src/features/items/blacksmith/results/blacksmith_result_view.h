@@ -23,13 +23,18 @@ struct ResultVoice {
   uint32_t number;
 };
 
-class BlacksmithResultView : public engine::Component {
+class BlacksmithResultView : public engine::Component,
+                             public engine::PointerDownHandler,
+                             public engine::PointerClickHandler {
  public:
   engine::Button& CloseButton() const { return *closeButton; }
   // Replaces the line that the character says about a success.
   void SetSuccessVoice(ResultVoice voice) { successVoice = voice; }
-  // Until then neither the button nor the back key closes it, or the screen below.
+  // Until then neither a tap nor the back key closes it, or the screen below.
   engine::Task<> WaitForTap();
+
+  void OnPointerDown(engine::PointerEvent& event) override;
+  void OnPointerClick(engine::PointerEvent& event) override;
 
  protected:
   // Ends with the entrance. The character of `speaker`, if it has one, comments on the outcome.

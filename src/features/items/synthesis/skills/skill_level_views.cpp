@@ -1,6 +1,7 @@
 #include "features/items/synthesis/skills/skill_level_views.h"
 
 #include "features/items/synthesis/rules/weapon_skills.h"
+#include "ui/input_lock/interactable_masks.h"
 
 namespace items {
 
@@ -42,6 +43,7 @@ engine::Task<> SkillLevelUpResultSuccessView::Play(const EquipmentActiveSkill& r
                                                    const pmaster::Equipment& speaker) {
   skillRow->Show(raised);
   skillRow->SetInteractable(true);  // or it would look locked
+  ui::SetUsable(*skillRow, false);  // only shows the skill; taps close the result
   skillDetailContent->SetModule(raised.master.GetSkillModule());
   ActivateIfPowerChanged({});
   return Appear(Term("Blacksmith/SkillLevelUpResult"), true, &speaker);
