@@ -88,7 +88,10 @@ Task<> ProtoHttpClient::Run::Deliver(Ptr run) {
     engine::LogError("Network request queue was blocked.");
     engine::LogException(std::current_exception());
   }
-  if (!option.isInBackground && (!reply || IsRefusal(*reply->record))) NetworkEvents::RaiseRefusal();
+  // Only the player's own requests lock the screen. If refused logins counted, too, screens would reload and log in
+  // again.
+  const bool isFromPlayer = option.mask != app::InteractableMask::None;
+  if (isFromPlayer && (!reply || IsRefusal(*reply->record))) NetworkEvents::RaiseRefusal();
 }
 
 Task<ProtoReply> ProtoHttpClient::Run::SendUntilAnswered(Ptr run) {

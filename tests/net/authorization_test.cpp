@@ -12,6 +12,7 @@
 #include "net/auth/ban_status.h"
 #include "net/auth/jwt_token.h"
 #include "net/data_versions.h"
+#include "net/network_events.h"
 #include "proto/account.pb.h"
 #include "support/expected_error.h"
 
@@ -125,6 +126,39 @@ TEST_F(AuthorizationTest, RefusedSessionIsRenewed) {
   EXPECT_TRUE(StepUntil([&] { return heard == 1; }));
   EXPECT_THAT(server.Calls()[1].body, HasSubstr("reason=reauth"));
   EXPECT_THAT(dialogs->shown, IsEmpty());
+}
+
+TEST_F(AuthorizationTest, SessionIsRenewedBeforeItEnds) {
+  constexpr int64_t kEnd = 1'800'000'000;
+  ProtoHttpConfig::SetSessionId(Token(R"({"exp": 1800000000})"));
+  app::AppDateTime::SyncServerTimeFromUnix(std::to_string(kEnd - 600));
+  subscriptions << AuthorizationSequence::KeepSessionValid().Owned();
+  EXPECT_TRUE(StepUntil([frames = 0]() mutable { return ++frames > 200; }));
+  EXPECT_THAT(server.Calls(), IsEmpty());
+
+  app::AppDateTime::SyncServerTimeFromUnix(std::to_string(kEnd + 3600));  // as after a night's sleep
+  EXPECT_TRUE(StepUntil([&] { return ProtoHttpConfig::GetSessionId() == token; }));
+  EXPECT_THAT(dialogs->shown, IsEmpty());
+}
+
+TEST_F(AuthorizationTest, UnreadableRefusalOfRenewalIsOnlyLogged) {
+  auto refusal = Refuses("level: 3");
+  refusal.body = "unreadable";
+  server.On("/account/authorize", refusal);
+  const support::ExpectedError error("no pcommon.Error");
+  const auto renewal = AuthorizationSequence::RenewSession();
+  EXPECT_TRUE(StepUntil([&] { return renewal.IsDone(); }));
+  EXPECT_FALSE(renewal.Get());
+}
+
+TEST_F(AuthorizationTest, RefusedRenewalDoesntReloadScreens) {
+  server.On("/account/authorize", Refuses("level: 3"));
+  int refusals = 0;
+  subscriptions << NetworkEvents::ObserveRefusal().Subscribe([&](auto) { ++refusals; });
+  const auto renewal = AuthorizationSequence::RenewSession();
+  EXPECT_TRUE(StepUntil([&] { return renewal.IsDone(); }));
+  EXPECT_FALSE(renewal.Get());
+  EXPECT_EQ(refusals, 0);
 }
 
 TEST_F(AuthorizationTest, GivesUpAfterThreeRefusals) {

@@ -1,4 +1,5 @@
-// Sets the local world's clock: SetTimeOfDay(world, {20, 10, 0}). The client's clock follows with its next reply.
+// Sets the local world's clock: SetTimeOfDay(world, {20, 10, 0}). The client's clock follows with its next reply, or at
+// once with SleepDays().
 
 #pragma once
 
@@ -20,6 +21,13 @@ inline void SetTimeOfDay(world::GameWorld& world, engine::TimeSpan time, int day
 inline void GoToWeekday(world::GameWorld& world, engine::DayOfWeek day) {
   const auto today = app::Appdate(app::AppDateTime::FromUnixTime(world.UnixNow())).DayOfWeek();
   SetTimeOfDay(world, {12, 0, 0}, (static_cast<int>(day) - static_cast<int>(today) + 7) % 7);
+}
+
+// As if the computer had slept. The client then renews its session, whose reply would set back a clock that only the
+// client had moved.
+inline void SleepDays(world::GameWorld& world, int days) {
+  world.SetUnixNow(world.UnixNow() + int64_t{days} * 86'400);
+  app::AppDateTime::SyncServerTimeFromUnix(std::to_string(world.UnixNow()));
 }
 
 }  // namespace support

@@ -104,8 +104,26 @@ Task<bool> AuthorizationSequence::RenewSession() {
     }
     TakeVersions((co_await Silently(Authorization::CertificateAsync(account->token(), reason)))->version());
     co_return true;
-  } catch (const engine::Cancelled&) {
+  } catch (const std::exception&) {
+    engine::LogException(std::current_exception());
     co_return false;
+  }
+}
+
+Task<> AuthorizationSequence::KeepSessionValid() {
+  constexpr int64_t kSecondsBeforeEnd = 60;
+  constexpr double kSecondsBetweenAttempts = 10;
+  std::string known;
+  int64_t end = 0;  // unknown
+  while (true) {
+    co_await engine::Seconds(1, engine::Clock::Unscaled);
+    const std::string& token = ProtoHttpConfig::GetSessionId();
+    if (token != known) end = token.empty() ? 0 : JwtToken(token).DecodePayload().exp;
+    known = token;
+    if (end == 0 || app::AppDateTime::ToUnixTime() < end - kSecondsBeforeEnd) continue;
+    co_await RenewSession();
+    // Also after a success: the new session may seem to end at once, if the server's clocks differ.
+    co_await engine::Seconds(kSecondsBetweenAttempts, engine::Clock::Unscaled);
   }
 }
 

@@ -24,6 +24,9 @@ struct AuthorizationSequence {
   // Renews the session for background requests, without a message. Returns false if that fails; the player's next own
   // request then logs in and shows the reason.
   static engine::Task<bool> RenewSession();
+  // Renews each session before it ends, until the task is cancelled: streams need a valid session, too, but only
+  // requests notice that it has ended.
+  static engine::Task<> KeepSessionValid();
 };
 
 }  // namespace net

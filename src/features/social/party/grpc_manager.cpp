@@ -10,6 +10,7 @@
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/look_up.h"
+#include "net/auth/authorization_sequence.h"
 #include "pmaster/job.pb.h"
 #include "proto/user_data.pb.h"
 #include "puser/player.pb.h"
@@ -75,6 +76,7 @@ engine::Task<> GrpcManager::Initialize() {
   }
   if (!party->IsInRoom()) party->Disconnect();
   ListenToNotices();
+  subscriptions << net::AuthorizationSequence::KeepSessionValid().Owned();
   isInitialized = true;
 }
 

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "app/clock/app_date_time.h"
 #include "assets/downloads/storage.h"
 #include "engine/simulation/pointer.h"
 #include "features/economy/follow_tutorial.h"
@@ -16,6 +15,7 @@
 #include "support/journey_test.h"
 #include "support/record.h"
 #include "support/sample_ids.h"
+#include "support/world_clock.h"
 
 namespace economy {
 namespace {
@@ -287,7 +287,7 @@ TEST_F(GachaJourney, CeilingPointsAreExchanged) {
 TEST_F(GachaJourney, NoDrawIsSentOnceTheGachaHasEnded) {
   Open("gacha_top");
   Press("lumpButton/button");
-  app::AppDateTime::SyncServerTime(app::AppDateTime::Now() + engine::TimeSpan::FromDays(8));
+  support::SleepDays(world, 8);
   Press("positiveButton");
   EXPECT_THAT(Texts(), Contains(HasSubstr("has ended")));
   EXPECT_EQ(Requests("/gacha/purchase"), 0);

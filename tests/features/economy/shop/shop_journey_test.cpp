@@ -550,10 +550,13 @@ TEST_F(ShopJourney, SaleAndBalanceAreCheckedAgainAfterTheQuestion) {
   EXPECT_TRUE(Shows("enough topaz"));
   PressBackKey();
 
-  ChangePlayer("player { topaz: 200 }");
+  const std::string soon = app::AppDateTime::GetUtcHexText(app::AppDateTime::Now().AddHours(1));
+  ChangePlayer("shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '" + soon + "' } } }");
   Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
+  OpenShopAt(1040);
+  Press("Cell0/button");
   Press("purchaseButton");
-  app::AppDateTime::SyncServerTime(app::AppDateTime::Now().AddDays(40000));
+  support::SleepDays(world, 1);
   Press("positiveButton");
   EXPECT_TRUE(Shows("no longer on sale"));
   EXPECT_EQ(Requests("/shop/buy"), 0);

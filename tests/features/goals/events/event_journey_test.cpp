@@ -1,9 +1,9 @@
-#include "app/clock/app_date_time.h"
 #include "engine/simulation/pointer.h"
 #include "engine/text/format.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/rewards/bonus_icon_view.h"
 #include "support/journey_test.h"
+#include "support/world_clock.h"
 
 namespace goals {
 namespace {
@@ -95,14 +95,14 @@ TEST_F(EventJourney, ExchangeReducesStockUntilReset) {
   EXPECT_EQ(Owned(kStar), stars - 20);
   EXPECT_THAT(Texts(), Contains("4 left"));
 
-  app::AppDateTime::SyncServerTime(app::AppDateTime::Now() + engine::TimeSpan::FromDays(7));
+  support::SleepDays(world, 7);
   WaitUntil([] { return std::ranges::count(Texts(), "5 left") > 0; });
 }
 
 TEST_F(EventJourney, EndOfOpenEventIsShown) {
   OpenGame("5501");
   EXPECT_THAT(Texts(), Not(Contains("This event has ended")));
-  app::AppDateTime::SyncServerTime(app::AppDateTime::Now() + engine::TimeSpan::FromDays(30));
+  support::SleepDays(world, 30);
   WaitUntil([] { return std::ranges::count(Texts(), "This event has ended") > 0; });
   Press("closeDescriptionButton");
   EXPECT_THAT(Texts(), Contains("This event has ended."));

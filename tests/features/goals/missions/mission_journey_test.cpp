@@ -170,7 +170,7 @@ TEST_F(MissionJourney, ScreenFollowsEndOfDayAndEvent) {
   SetCounter(*this, Condition::StageClear, 2);
   Open("mission");
   OpenTab("Daily");
-  app::AppDateTime::SyncServerTime(app::AppDateTime::Now() + engine::TimeSpan::FromDays(60));
+  support::SleepDays(world, 60);
   WaitUntil([] { return !journey::FindTouchable("receiveAll") && !journey::FindTouchable("EventTab/buttonTab"); });
   EXPECT_TRUE(Shows("Keep the road clear"));
   OpenTab("Important");
