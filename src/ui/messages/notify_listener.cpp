@@ -14,9 +14,12 @@
 #include "net/api/friend_api.h"
 #include "net/api/guild_api.h"
 #include "net/api/player_api.h"
+#include "net/errors/proto_error.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/guild.pb.h"
 #include "proto/enum_system.pb.h"
+#include "proto/nocontent.pb.h"
+#include "proto/social.pb.h"
 #include "puser/player.pb.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/navigation/scene_helper.h"
@@ -41,6 +44,11 @@ using proto::PushNotificationGenericType;
 constexpr float kNoticeDialogLifeTime = 10;  // in seconds
 
 void Tell(const std::string& text) { GeneralMessage::Instance().PostNoticeDialog(text); }
+
+// For answers to requests: the guild or a friend list may be full, or the request may be gone.
+void TellIfRefused(const pcommon::Error& refusal) {
+  if (refusal.code() != 0) GeneralMessage::Instance().Post(net::ErrorFormatter::Api().Format(refusal));
+}
 
 // A new role is told only once, and often while the guild's hall opens with the daily bonus.
 void TellOfOwnRole(const char* term) { PostNoticeOnceScreenIsFree(Term(term)).Forget(); }
@@ -180,7 +188,8 @@ void NotifyListener::OpenFriendRequest(const NotifyValue& value) {
   if (Name(value).empty() || player == 0) return;
   const auto answer = [this, value](auto send) {
     return [this, value, send] {
-      requests << send(std::span(&value.extra.target_player_id, 1)).Subscribe([this, value](const auto&) {
+      requests << send(std::span(&value.extra.target_player_id, 1)).Subscribe([this, value](const auto& reply) {
+        TellIfRefused(reply->error());
         notified.OnNext(value);
       });
     };
@@ -194,7 +203,10 @@ void NotifyListener::OpenGuildRequest(const NotifyValue& value) {
   if (Name(value).empty() || player == 0) return;
   const auto answer = [this, value](auto send) {
     return [this, value, send] {
-      requests << send(value.extra.target_player_id).Subscribe([this, value](const auto&) { notified.OnNext(value); });
+      requests << send(value.extra.target_player_id).Subscribe([this, value](const auto& reply) {
+        TellIfRefused(reply->error());
+        notified.OnNext(value);
+      });
     };
   };
   Ask(Term("Guild/NotiferAddRequest", Name(value)), SubjectOf(PushNotificationGenericType::GuildAddRequest, player),

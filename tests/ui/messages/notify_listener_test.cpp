@@ -4,6 +4,7 @@
 
 #include "engine/scene/scenes.h"
 #include "net/api_test.h"
+#include "proto/nocontent.pb.h"
 #include "scene/back_key_event.h"
 #include "scene/navigation/transition.h"
 #include "streaming/notify.pb.h"
@@ -11,6 +12,7 @@
 #include "support/pointer.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/general_message.h"
+#include "ui/messages/general_message_view.h"
 #include "ui/messages/notice_views.h"
 #include "ui/window_test.h"
 
@@ -103,6 +105,14 @@ TEST_F(NotifyTest, OnlyAButtonAnswersARequest) {
   support::Press("positiveButton");
   support::StepInRealTime(loop, [&] { return !paths().empty(); });
   EXPECT_THAT(paths(), ElementsAre("/guild/join/approve"));
+}
+
+TEST_F(NotifyTest, TellsThatTheGuildIsFull) {
+  server.On("/guild/join/approve", net::Replies(Record<proto::Nocontent>("error { code: 7002 }")));
+  Send(R"({ "type": 201, "view": ["Ann"], "extra": { "target_player_id": 5 } })");
+  Wait(1);
+  support::Press("positiveButton");
+  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return !Shown<GeneralMessageView>().empty(); }));
 }
 
 TEST_F(NotifyTest, ARequestWaitsForTheEndOfABattle) {
