@@ -12,8 +12,8 @@
 namespace items {
 
 engine::Task<> GuildDonation::ExecuteAsync(Item item) {
-  if (!app::IsInGuild(app::StoredContext::Instance()))
-    co_return co_await ui::Inform(app::Term("CharacterTop/GuildDonationFailNotJoin"));
+  const app::LocalizedFormatString notInGuild = app::Term("CharacterTop/GuildDonationFailNotJoin");
+  if (!app::IsInGuild(app::StoredContext::Instance())) co_return co_await ui::Inform(notInGuild);
 
   auto question = common::ItemQuantityQuestion(item.master->row, item.quantity, item.quantity);
   question.defaultQuantity = item.quantity;
@@ -23,7 +23,8 @@ engine::Task<> GuildDonation::ExecuteAsync(Item item) {
   if (quantity == 0) co_return;
 
   // Donations are sent as the use of an item.
-  co_await net::ItemApi::UseAsync(item.master->id, quantity);
+  const auto reply = co_await net::ItemApi::UseAsync(item.master->id, quantity);
+  if (reply->error().code() != 0) co_return co_await ui::Inform(notInGuild);  // excluded meanwhile
   ui::GeneralMessage::Instance().Post(app::Term("CharacterTop/GuildDonationDone", item.master->name, quantity));
 }
 

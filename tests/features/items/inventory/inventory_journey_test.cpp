@@ -183,6 +183,16 @@ TEST_F(InventoryJourney, DonatesToTheGuildAndBoostsIt) {
   EXPECT_TRUE(Stored().boost().list().contains(3000002));
 }
 
+TEST_F(InventoryJourney, ExcludedMemberLearnsThatNothingWasDonated) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  Open("character_top");
+  TapItem(player, 30001);
+  Press("donationButton");
+  world.Player().Get<proto::StoredData>().clear_guild_info();
+  Press("decisionButton");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Join a guild")));
+}
+
 TEST_F(InventoryJourney, SellsNoLockedRunes) {
   ChangePlayer(
       "rune { list { key: 705 value { id: 705 rune_id: 201 level: 1 is_protected: 1 acquired_at: '65a00000' } } }");
