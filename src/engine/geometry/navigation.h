@@ -4,6 +4,8 @@
 
 #include <vector>
 
+#include <glm/vec3.hpp>
+
 #include "engine/scene/component.h"
 
 namespace engine {

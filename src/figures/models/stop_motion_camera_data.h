@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include <glm/vec3.hpp>
+
 #include "figures/data/data_fields.h"
 #include "figures/models/character_kinds.h"
 

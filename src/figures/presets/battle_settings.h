@@ -3,6 +3,8 @@
 
 #pragma once
 
+#include <glm/vec3.hpp>
+
 #include "app/settings/graphics_tiers.h"
 #include "app/singleton.h"
 #include "figures/presets/character_effect_preset.h"

@@ -8,6 +8,7 @@
 #include "app/singleton.h"
 #include "engine/rx/subject.h"
 #include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
 
 namespace engine {
 class ParticleSystem;

@@ -5,10 +5,10 @@
 
 #include "engine/rx/subject.h"
 #include "engine/scene/component.h"
+#include "engine/ui/button.h"
 #include "features/common/unlocks/rules/lock.h"
 
 namespace engine {
-class Button;
 class CanvasGroup;
 class Image;
 class Text;

@@ -4,6 +4,7 @@
 
 #include "engine/rx/observable.h"
 #include "engine/scene/component.h"
+#include "engine/ui/layout_values.h"
 #include "engine/values/color.h"
 #include "engine/values/date_time.h"
 

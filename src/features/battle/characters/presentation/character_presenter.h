@@ -13,6 +13,7 @@ namespace battle {
 
 class BattleCamera;
 class BattleCharacterData;
+class BattleDeckData;
 class BattleFieldData;
 class CharacterSupplier;
 class DropItemPresenter;

@@ -5,9 +5,9 @@
 #include "engine/graphics/sprite.h"
 #include "engine/rx/observable.h"
 #include "engine/scene/component.h"
+#include "engine/ui/button.h"
 
 namespace engine {
-class Button;
 class Image;
 class RawImage;
 class Text;

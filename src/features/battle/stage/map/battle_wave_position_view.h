@@ -6,6 +6,8 @@
 #include <optional>
 #include <vector>
 
+#include <glm/gtc/quaternion.hpp>
+
 #include "engine/scene/component.h"
 #include "features/battle/state/rules/stage/wave_enemy_position.h"
 #include "figures/presets/battle_camera_data.h"

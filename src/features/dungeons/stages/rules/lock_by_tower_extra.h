@@ -4,6 +4,11 @@
 #pragma once
 
 #include "features/common/unlocks/rules/lock_by_area.h"
+#include "master/master_data.h"
+
+namespace pmaster {
+class ContentsRanking;
+}
 
 namespace dungeons {
 

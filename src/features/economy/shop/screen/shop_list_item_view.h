@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "features/common/unlocks/lock_view.h"
 #include "features/economy/shop/shop_list_item_price_view.h"

@@ -3,6 +3,7 @@
 
 #pragma once
 
+#include "engine/ui/button.h"
 #include "features/items/blacksmith/list/inventory_material_icon_view.h"
 #include "features/items/blacksmith/rules/possession_model.h"
 #include "features/items/blacksmith/rules/sub_menus.h"
