@@ -179,7 +179,9 @@ TEST_F(BiddingJourney, WinnerOfGuildBattleHoldsField) {
   support::GoToWeekday(world, engine::DayOfWeek::Friday);
   Open("gvg_bidding");
   EXPECT_THAT(Texts(), Contains("Your guild fights here"));
+  const support::HeardSounds heard;
   Press("buttonAction");
+  EXPECT_EQ(std::ranges::count(heard.cues, "se_ui_sys_02"), 1) << "the confirm sound";
   WaitUntil([] { return WarSgl::Instance().myState == eWarState::War; });
   auto& own = WarSgl::Instance();
   EXPECT_EQ(own.GetWar()->gvgBattleFieldId, 1);
