@@ -581,7 +581,8 @@ TEST_F(RepeatJourney, MemberWhoJoinsAfterSetupTakesPart) {
   scene::Transition::Jump("field_lobby");
   Settle();
   Press("aroundButtonView/button");
-  EXPECT_TRUE(Settings());
+  ASSERT_TRUE(Settings());
+  EXPECT_FALSE(Shows("Stop conditions")) << "the leader decides";
 }
 
 TEST_F(LobbyJourney, MatchedPartyStartsAutomatically) {

@@ -27,9 +27,11 @@ rx::Disposable BattleAroundSettingView::Initialize(const RepeatSettingsPtr& sett
   const bool isInRun = use == Use::InRun;
   count->Object().SetActive(use != Use::Conditions);
   rewardObject->SetActive(isInRun);
-  annonceObject->SetActive(!isInRun);
+  const bool isMember = role == RepeatRole::Member;
+  conditions->SetActive(!isMember);  // only the leader's apply
+  annonceObject->SetActive(!isInRun && !isMember);
   startButton->Object().SetActive(!isInRun);
-  endButton->Object().SetActive(isInRun && role != RepeatRole::Member);
+  endButton->Object().SetActive(isInRun && !isMember);
   continueButton->Object().SetActive(isInRun);
 
   const auto bindings = std::make_shared<rx::CompositeDisposable>();

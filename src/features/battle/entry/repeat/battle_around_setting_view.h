@@ -35,6 +35,7 @@ class BattleAroundSettingView : public ui::ClosableDialogView<bool> {
   engine::Ref<engine::Toggle> bagMaxEndToggle{this, "bagMaxEndToggle"};
   engine::Ref<engine::Toggle> levelMaxEndToggle{this, "levelMaxEndToggle"};
   engine::Ref<engine::CanvasGroup> maxEndCanvasGroup{this, "maxEndCanvasGroup"};
+  engine::Ref<engine::SceneObject> conditions{this, "conditions"};
   engine::Ref<engine::SceneObject> rewardObject{this, "rewardObject"}, annonceObject{this, "annonceObject"};
   engine::Ref<ui::HorizontalScrollView> rewards{this, "rewards"};
   engine::Ref<engine::Button> startButton{this, "startButton"};
