@@ -215,7 +215,7 @@ TEST_F(BlacksmithJourney, InheritanceConsumesTheSourceButReturnsItsRunes) {
   EXPECT_FALSE(journey::FindTouchable("decision"));  // nothing of the first choice is left
 }
 
-TEST_F(BlacksmithJourney, NewBaseLeavesTheInheritance) {
+TEST_F(BlacksmithJourney, RemovingTheBaseStartsTheEnhancementAnew) {
   OpenAt(SubTitleType::Enhancement, 520);
   Press("Inherit/buttonTab");
   EXPECT_THAT(Texts(), Contains("Inherit"));
@@ -223,6 +223,11 @@ TEST_F(BlacksmithJourney, NewBaseLeavesTheInheritance) {
   EXPECT_THAT(Texts(), Not(Contains("Inherit")));
   PressPiece(519);
   EXPECT_THAT(Texts(), Contains("Chance of success"));
+
+  PressItem(sample::kPearl);
+  Press("removeButton");
+  PressPiece(519);
+  EXPECT_FALSE(journey::FindTouchable("decision"));  // the pearl isn't chosen any more
 }
 
 TEST_F(BlacksmithJourney, LimitBreakTakesACopyInsteadOfAnItem) {

@@ -48,6 +48,11 @@ EnhancePresenter::EnhancePresenter(BlacksmithRootBehaviour& blacksmith, Blacksmi
 
 // ---- the choice
 
+void EnhancePresenter::PickBase(const LightweightEquipment& piece) {
+  materials = {};
+  SingleBasePresenter::PickBase(piece);
+}
+
 void EnhancePresenter::SetupMaterialItem(Record base) {
   materials.Load(*base);
   list.Open({.tabs = kEnhanceTabs,

@@ -19,6 +19,7 @@ class EnhancePresenter : public SingleBasePresenter {
     std::vector<ConsumeItemData> consumeItems = {};
   };
 
+  void PickBase(const LightweightEquipment& piece) override;
   void SetupMaterialItem(Record base) override;
   void ShowPreview(const puser::Equipment& base) override;
   engine::Task<> Decide() override;

@@ -43,7 +43,6 @@ uint32_t RequiredQuantity(EnhancementSlot slot, const puser::Equipment& base) {
 }
 
 void EnhancementMaterials::Load(const puser::Equipment& next) {
-  if (next.id() != base.id()) slots = {};
   base = next;
   for (const auto slot : kEnhancementSlots) {
     const auto shown = At(slot).item;
