@@ -60,8 +60,9 @@ proto::SeasonPassTop BuySeasonLevels(Request& request) {
   const uint32_t level = steps.LevelAt(pass.exp()), count = request.Number("count");
   Require(count > 0 && count <= steps.MaxLevel() - level, "the season has no such level");
   Pay(request, app::Currency::BlueOrb, steps.OfferLevels(level, count, false).price);
-  pass.set_exp(pass.exp() + steps.ExpOf(level + count) -
-               steps.ExpOf(level));  // keeps the experience collected towards the next level
+  // Keeps the experience collected towards the next level, as far as it doesn't reach a level that wasn't paid for.
+  pass.set_exp(pass.exp() + steps.ExpOf(level + count) - steps.ExpOf(level));
+  if (steps.LevelAt(pass.exp()) > level + count) pass.set_exp(steps.ExpOf(level + count + 1) - 1);
   return GrantDueRewards(request, pass);
 }
 

@@ -114,6 +114,10 @@ TEST_F(SeasonPassJourney, BoughtLevelKeepsCollectedExperience) {
   Stored().mutable_season_pass()->mutable_list()->at(1).set_exp(before + 7);
   Await(net::SeasonPassApi::BuyLevelAsync(1, 1));
   EXPECT_EQ(Pass().exp(), before + 7 + 50);
+
+  Stored().mutable_season_pass()->mutable_list()->at(1).set_exp(999);  // almost level 15, which is shorter than 14
+  Await(net::SeasonPassApi::BuyLevelAsync(1, 1));
+  EXPECT_EQ(Pass().received_normal_level(), 15u) << "only the level that was paid for";
 }
 
 TEST_F(SeasonPassJourney, MissionsCountOnDaysWithoutAVisit) {
