@@ -258,14 +258,20 @@ TEST(DisplayStatusApplyer, ShowsHitsAndUpdatesTheGauge) {
 }
 
 TEST(SkillInvoker, ShowsEachUnitOnceAndTheDeathLast) {
+  const messages::SkillUnit first{{DamageHit(100)}}, second{{DamageHit(2)}}, last{{DamageHit(3)}};
+  const messages::SkillUnit buff{{{.type = OperationType::Buff}}};
   const struct {
     int hitMoments;
+    std::vector<messages::SkillUnit> units;
     const char* seen;
-  } cases[] = {{1, "100 end death 2 3 done"}, {4, "100 2 death 3 end done"}, {0, "end 100 death 2 3 done"}};
+  } cases[] = {{1, {first, second, last}, "100 end death 2 3 done"},
+               {4, {first, second, last}, "100 2 death 3 end done"},
+               {0, {first, second, last}, "end 100 death 2 3 done"},
+               {5, {buff, first, second, last, buff}, "0 100 2 death 3 0 end done"}};
   for (const auto& c : cases) {
     SampleField sample;
     SkillData skill;
-    skill.hits = {1, 1, 1};
+    skill.hits.resize(c.units.size());
     std::string seen;
     std::function<void()> onHit;
     rx::Subject<rx::Unit> stateChanged;
@@ -278,7 +284,7 @@ TEST(SkillInvoker, ShowsEachUnitOnceAndTheDeathLast) {
       hp.DisplaySubtract(hits[0].relativeValue);
     };
     subscriptions << SkillInvoker::InvokeAsObservable(
-                         skill, {{{DamageHit(100)}}, {{DamageHit(2)}}, {{DamageHit(3)}}}, sample.field,
+                         skill, c.units, sample.field,
                          {[&](auto hit) { onHit = hit; }, stateChanged, [&] { seen += "end "; }})
                          .Subscribe(show, {}, [&] { seen += "done"; });
     for (int moment = 0; moment < c.hitMoments; ++moment) onHit();

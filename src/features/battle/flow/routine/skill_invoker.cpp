@@ -20,9 +20,13 @@ class SkillInvocation {
  public:
   SkillInvocation(std::vector<SkillUnit> allUnits, const BattleFieldData& field, rx::SinkPtr<Hits> sink)
       : units(std::move(allUnits)), sink(std::move(sink)) {
-    for (const auto& unit : units) damageCount += std::ranges::any_of(unit.hitEffects, IsDamage) ? 1u : 0u;
-    if (damageCount < 2) return;
-    for (const auto& hit : units.front().hitEffects) {
+    std::vector<size_t> damaging;
+    for (size_t i = 0; i < units.size(); ++i) {
+      if (std::ranges::any_of(units[i].hitEffects, IsDamage)) damaging.push_back(i);
+    }
+    if (damaging.size() < 2) return;
+    lastDamage = damaging.back();
+    for (const auto& hit : units[damaging.front()].hitEffects) {
       const auto target = IsDamage(hit) ? field.FindCharacter(hit.targetId, hit.targetIndex) : nullptr;
       if (!target) continue;
       target->hp.SetDisapprovalDeath(true);
@@ -33,7 +37,7 @@ class SkillInvocation {
   void OnHit() {
     if (isCompleted) return engine::LogError("Already completed.");
     if (next >= units.size()) return;
-    if (next + 1 >= damageCount) ReleaseDeaths();
+    if (next >= lastDamage) ReleaseDeaths();
     sink->OnNext(units[next++].hitEffects);
   }
 
@@ -53,7 +57,7 @@ class SkillInvocation {
   std::vector<SkillUnit> units;
   rx::SinkPtr<Hits> sink;
   std::vector<CharacterPtr> heldTargets;
-  size_t damageCount = 0;
+  size_t lastDamage = 0;
   size_t next = 0;
   bool isCompleted = false;
 };

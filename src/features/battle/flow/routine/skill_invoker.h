@@ -24,7 +24,7 @@ struct SkillPerformer {
 
 struct SkillInvoker {
   // Starts with the subscription. Emits each unit once, in order, and completes. If several units deal damage, the
-  // targets stay alive on the screen until the last unit.
+  // targets stay alive on the screen until the last of these.
   static rx::Observable<std::vector<realtime::messages::HitEffect>> InvokeAsObservable(
       const SkillData& skill, std::vector<realtime::messages::SkillUnit> units, const BattleFieldData& field,
       SkillPerformer source);
