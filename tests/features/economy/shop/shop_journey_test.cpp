@@ -421,6 +421,8 @@ TEST_F(GuildShopJourney, BuffLevelIsLimitedByTheMarket) {
   Press("Cell2/button");
   EXPECT_TRUE(Shows("Sharp blades Lv 1"));
   EXPECT_FALSE(Shows("Warm hearth Lv"));
+  EXPECT_TRUE(Shows("Active for")) << "the list tells which buffs run";
+  EXPECT_TRUE(Shows("Nobody fights well")) << "and still describes them";
   Press("purchaseButton");
   Press("positiveButton");
   EXPECT_EQ(Stored().player().guild_coin(), 550u);

@@ -26,8 +26,7 @@ void AppendStep(const ShopItemGacha& gacha, std::vector<std::string>& terms) {
 
 void AppendBuff(const ShopItem& buff, std::vector<std::string>& terms) {
   terms.push_back(Term("Shop/BuffLevel", GuildBuff(buff).level));
-  const ShopRemainTime left{RemainingBuffTime(buff)};
-  if (left.timeSpan > engine::TimeSpan()) terms.push_back(Term("Shop/BuffRunsFor", left.GetFormatTimeString()));
+  if (const std::string time = RunningBuffText(buff); !time.empty()) terms.push_back(time);
 }
 
 std::string RunningPackText(const ShopItem& item) {
@@ -55,6 +54,12 @@ std::string LabelText(const ShopItem& item) {
     default:
       return {};
   }
+}
+
+std::string RunningBuffText(const ShopItem& item) {
+  if (item.ItemType() != proto::ShopItemType::SpecialGuildBuff) return {};
+  const ShopRemainTime left{RemainingBuffTime(item)};
+  return left.timeSpan > engine::TimeSpan() ? Term("Shop/BuffRunsFor", left.GetFormatTimeString()).ToString() : "";
 }
 
 std::string PurchaseTerms(const ShopItem& item) {
