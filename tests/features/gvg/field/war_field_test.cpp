@@ -289,10 +289,16 @@ TEST_F(WarFieldJourney, PinHeldWhenMapClosesIsDiscarded) {
 
 TEST_F(WarFieldJourney, DefeatedPlayerReturnsAfterPenalty) {
   Enter();
-  world.Wars().Defeat(own().playerNo);
-  WaitUntil([] { return me().state == ePlayerState::Dead; });
-  EXPECT_THAT(Texts(), testing::Contains("You were defeated"));
-  WaitUntil([] { return me().state == ePlayerState::Field; });
+  const Pos home = GetPosFromCellId(own().GetWar()->SanctuaryCell(me().team));
+  for (const char* defeat : {"first", "second"}) {
+    WebuSocketManager::Instance().Send(to_server::FieldTap{home + Pos{60, 60}});
+    WaitUntil([&] { return PosUtil::Distance(me().nowPos, home) > 50; });
+    world.Wars().Defeat(own().playerNo);
+    WaitUntil([] { return me().state == ePlayerState::Dead; });
+    EXPECT_THAT(Texts(), testing::Contains("You were defeated"));
+    EXPECT_EQ(OwnFigure().Transform().Position(), MapUtil::PosToVector3(home)) << "the return after the " << defeat;
+    WaitUntil([] { return me().state == ePlayerState::Field; });
+  }
 }
 
 TEST_F(WarFieldJourney, OrbsReturnDefeatedPlayerAtOnce) {

@@ -90,6 +90,7 @@ void SelectRespawn::Follow() {
   defeat->SetActive(player->deathPenaltySec > 0);
   if (!isOut) return;
   SetRespawnToggles(*WarSgl::Instance().GetWar(), player->team, isOpen);
+  if (player->state == ePlayerState::Dead) ShowReturn();
   ShowPrices(*player, isOpen && IsWorthPaying(*player));
   if (player->deathPenaltySec + player->exitPenaltySec == 0)
     SendRespawn(player->state == ePlayerState::Dead ? eRespawnType::Revive : eRespawnType::None);
@@ -117,7 +118,8 @@ void SelectRespawn::SetRespawnToggles(const War& war, eTeam team, bool isOpen) {
 
   while (respawnToggles.size() < returnFacilityIds.size()) {
     auto& option = engine::InstantiateChild(*respawnOptionPrefab, *respawnToggleGroup);
-    subscriptions << option.ObserveClick().Subscribe([this, i = respawnToggles.size()](auto) { Choose(i); });
+    subscriptions << option.ObserveClick().Subscribe(
+        [this, i = respawnToggles.size()](auto) { returnFacilityId = returnFacilityIds.at(i); });
     respawnToggles.emplace_back(option);
   }
   for (size_t i = 0; i < respawnToggles.size(); ++i) {
@@ -153,9 +155,8 @@ void SelectRespawn::ShowPrices(const Player& player, bool isOpen) {
   }
 }
 
-// The figure moves to the chosen place, so that the player sees it.
-void SelectRespawn::Choose(size_t index) {
-  returnFacilityId = returnFacilityIds.at(index);
+// The figure lies at the chosen place, so that the player sees it.
+void SelectRespawn::ShowReturn() {
   const auto& facility = WarSgl::Instance().GetWar()->GetFacility(returnFacilityId);
   figure->Object().Transform().SetPosition(MapUtil::GetPositionFromCell(facility->cellId));
 }

@@ -48,7 +48,7 @@ class SelectRespawn : public engine::Component {
   void CountDownText(const Player& player, bool isStunned);
   void SetRespawnToggles(const War& war, eTeam team, bool isOpen);
   void ShowPrices(const Player& player, bool isOpen);
-  void Choose(size_t index);
+  void ShowReturn();
   void SendRespawn(eRespawnType type);
 
   engine::Ref<engine::SceneObject> panel{this, "panel"};
