@@ -59,7 +59,7 @@ void BuildDialog(benchmark::State& state) {
       ] },
       { "@style": "row", "@row": [ { "term": "Price", "@grow": 1 }, { "glyph": "amulet", "@style": "iconSmall" } ] },
       { "@style": "dialogButtons", "@row": [
-        { "@part": "cancel", "@style": "dialogButton", "term": "Cancel" },
+        { "@part": "cancel", "@style": "button", "term": "Cancel" },
         { "@part": "choose", "@style": "primary", "term": "Choose" }
       ] }
     ]

@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/task/waits.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "features/home/field/characters/field_character.h"
 #include "features/home/field/guild_square.h"
 #include "figures/data/motion.h"
@@ -11,7 +12,7 @@ namespace home {
 namespace {
 
 engine::Task<> CrowdSquare(FieldGuildScene* square, size_t count) {
-  co_await square->StartSceneAsync();
+  co_await square->StartSceneAsync(guild::GuildUtils::OwnGuildId());
   const auto members = co_await FetchGuildMembers();
   for (size_t i = 0; i < count; ++i) {
     auto& spot = engine::SceneObject::Make("spot");
