@@ -71,6 +71,7 @@ TEST_F(JobJourney, LearnsEnhancesAndResetsSkills) {
   Press("positiveButton");
   WaitUntil([] { return !ShowsLearned("Skill1001"); });
   EXPECT_EQ(PlayerJob::CurrentJob().RemainingJobPoint(), 32);
+  EXPECT_THAT(Texts(), Contains("Lv 4/5"));  // the level that the skill keeps
 }
 
 TEST_F(JobJourney, TutorialPlaysToItsEnd) {

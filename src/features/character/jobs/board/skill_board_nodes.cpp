@@ -32,7 +32,8 @@ void SkillBoardIconNodeView::Set(const JobSkill& skill, const PlayerJob& job,
   canLearn->SetActive(false);  // or its animation wouldn't play again
   canLearn->SetActive(isReachable && !skill.HasLearned());
   max->SetActive(skill.IsMaxLevel());
-  level->SetText(app::Term("Job/SkillLevel", skill.HasLearned() ? skill.Level() : 0, skill.MaxLevel()));
+  const bool keepsLevel = skill.HasLearned() || skill.Level() > 1;  // forgotten skills return at their old level
+  level->SetText(app::Term("Job/SkillLevel", keepsLevel ? skill.Level() : 0, skill.MaxLevel()));
   level->SetColor(engine::ThemeColor(isReachable ? "white" : "muted"));
   rank->SetActive(skill.Rank() != 0);
   if (skill.Rank() != 0) rankValue->SetText(app::Term(engine::Format("Job/Rank{0}", skill.Rank())));
