@@ -3,6 +3,7 @@
 #include "world/handlers/guild/guild_details.h"
 
 #include "app/clock/app_date_time.h"
+#include "features/gvg/bidding/rules/bidding_schedule.h"
 #include "net/errors/api_error_code.h"
 #include "proto/battle_enter.pb.h"
 #include "proto/common.pb.h"
@@ -71,7 +72,11 @@ void ShowWars(Request& request, proto::GuildDetail& detail) {
   detail.set_gvg_bidding_field_id(FieldBidForBy(request, guildId));
   const uint32_t field =
       detail.gvg_leader_field_id() != 0 ? detail.gvg_leader_field_id() : detail.gvg_bidding_field_id();
-  const bool fights = field != 0 && std::ranges::count(ContendersFor(request, field), guildId) > 0;
+  const auto contenders = ContendersFor(request, field);
+  // Rivals may still bid until the battle fields open.
+  const bool hasRival =
+      contenders.size() > 1 || !gvg::GvGBiddingDates::At(request.Now()).EnableEnterBattleField(request.Now());
+  const bool fights = field != 0 && hasRival && std::ranges::count(contenders, guildId) > 0;
   detail.mutable_gvg_battle_field()->set_battle_field_id(fights ? field : 0);
   for (const auto& entry : request.Shared<pmisc::GvgPracticeMatchingList>().list())
     if (entry.guild_id() == guildId) *detail.add_gvg_practice_matching() = entry;

@@ -1,7 +1,10 @@
 #include "features/gvg/session/war_sgl.h"
 
+#include "app/context/guild_context.h"
+#include "net/api/guild_api.h"
 #include "net/api/gvg_api.h"
 #include "pmisc/gvg.pb.h"
+#include "proto/guild.pb.h"
 #include "proto/gvg.pb.h"
 #include "support/heard_sounds.h"
 #include "support/journey_test.h"
@@ -102,6 +105,9 @@ TEST_F(BiddingJourney, OnlyBidderIsPromisedFieldButNoWar) {
   EXPECT_FALSE(Shows("Will fight"));
   support::GoToWeekday(world, engine::DayOfWeek::Friday);
   WaitForText("No battle: the field falls to Lantern Watch when the week ends.");
+  Await(net::GuildApi::DetailAsync());
+  const auto guild = app::GuildContext::Instance().GuildDetail();
+  EXPECT_EQ(guild->gvg_battle_field().battle_field_id(), 0u);  // or its hall would announce a war
 }
 
 TEST_F(BiddingJourney, GuildThatTakesFieldIsNotOverbid) {
