@@ -31,6 +31,8 @@ TEST_F(Gallery, HubArrival) {
 }
 
 TEST_F(Gallery, HubMenus) {
+  auto& calendars = *world.Player().Get<proto::StoredData>().mutable_login_bonus()->mutable_list();
+  calendars[2].set_sequence(3);  // a new player's calendar, as a second page
   ArriveAtHub(*this);
   Press("buffList/button");
   Look("buffs");
