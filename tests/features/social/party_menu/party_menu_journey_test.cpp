@@ -60,6 +60,7 @@ TEST_F(PartyMenuJourney, PartyIsCreatedAndFriendInvitedThenRemoved) {
   Press("Cell2/player/member/button");
   Press("inviteSelectedButton");
   WaitUntil([] { return Mira().PlayerCount() == 2; });
+  WaitForText("Joined");  // in place of "Select"
   Press("Party/buttonTab");
   WaitForText("2/4");
   Press("members.1/member/button");

@@ -34,7 +34,8 @@ void PartyMemberLabel::Set(const MemberSummary& summary, Action action) {
   power->SetValue(player.power());
 
   if (!button) return;
-  static constexpr const char* kTerms[] = {"", "Party/Exile", "Party/Appoint", "Party/Select", "Party/Deselect"};
+  static constexpr const char* kTerms[] = {
+      "", "Party/Exile", "Party/Appoint", "Party/Select", "Party/Deselect", "Party/Joined"};
   button->Object().SetActive(action != Action::None);
   if (action != Action::None) button->SetText(app::Term(kTerms[static_cast<size_t>(action)]));
 }

@@ -12,7 +12,7 @@ namespace social {
 class PartyMemberLabel : public engine::Component {
  public:
   // The action of the button; None hides it.
-  enum class Action { None, Exile, Appoint, Select, Deselect };
+  enum class Action { None, Exile, Appoint, Select, Deselect, Joined };
 
   void Set(const MemberSummary& summary, Action action = Action::None);
   void SetEmpty();  // shows a free place

@@ -53,6 +53,12 @@ PartyRecruit::PartyRecruit(PartyWatch& watch, PartyRecruitView& view) : party(wa
                        .Merge(room.approval.Observe().AsUnit())
                        .Merge(room.raidId.Observe().AsUnit())
                        .Subscribe([this](auto) { AllowPosts(); })
+                << party.EventListener()
+                       .ObservePlayerJoined()
+                       .Merge(party.EventListener().ObservePlayerLeft())
+                       .AsUnit()
+                       .StartWith({})
+                       .Subscribe([this](auto) { ShowMembers(); })
                 << view.ObserveParticipationCondition().Subscribe([this](auto) { SetCondition(); });
   RunOn(view.ObserveInvitePlayers(), [this](const auto& invitation) {
     return IsForbidden(invitation.message) ? TellForbidden() : Connecting(Invite(invitation));
@@ -150,6 +156,13 @@ Task<> PartyRecruit::PostChat(PartyRecruitView::Post post) {
   if (refusal) net::RealtimeSystem::OpenErrorDialog(*refusal);
   co_await engine::Seconds(kPauseSeconds);
   view.SetPosting(false);
+}
+
+void PartyRecruit::ShowMembers() {
+  if (!party.IsInRoom()) return;
+  std::set<uint64_t> ids;
+  for (const auto& player : party.CurrentRoom()->Players()) ids.insert(player->Id());
+  view.SetPartyMembers(std::move(ids));
 }
 
 void PartyRecruit::AllowPosts() {

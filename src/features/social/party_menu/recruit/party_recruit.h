@@ -21,6 +21,7 @@ class PartyRecruit : public engine::TaskOwner {
   engine::Task<> LoadGroupMembers(uint32_t groupId);
   engine::Task<> Invite(PartyRecruitView::Invitation invitation);
   engine::Task<> PostChat(PartyRecruitView::Post post);
+  void ShowMembers();
   void AllowPosts();
   void SetCondition();
 

@@ -16,7 +16,12 @@ void RecruitRowView::Show(const RecruitRow& value) {
   groupId = value.groupId;
   player->Object().SetActive(value.player != nullptr);
   group->Object().SetActive(!value.player);
-  if (value.player) return player->Set(value.player, value.isSelected ? Action::Deselect : Action::Select);
+  if (value.player) {
+    player->SetInteractable(!value.isInParty);
+    return player->Set(value.player, value.isInParty    ? Action::Joined
+                                     : value.isSelected ? Action::Deselect
+                                                        : Action::Select);
+  }
   groupName->SetText(value.groupName);
   groupSelect->SetOn(value.isSelected);
   arrow->SetSprite(engine::Glyph(value.isOpen ? "chevron_up" : "chevron_down"));
@@ -61,6 +66,12 @@ void PartyRecruitView::SetPlayers(Mode of, std::vector<MemberSummary> value) {
 
 void PartyRecruitView::SetGroups(std::vector<RecruitGroup> value) {
   groups = std::move(value);
+  ShowRows();
+}
+
+void PartyRecruitView::SetPartyMembers(std::set<uint64_t> playerIds) {
+  partyMembers = std::move(playerIds);
+  for (auto& chosen : selected) std::erase_if(chosen, [this](uint64_t id) { return partyMembers.contains(id); });
   ShowRows();
 }
 
@@ -139,7 +150,8 @@ void PartyRecruitView::DeselectPlayers() {
 void PartyRecruitView::ShowRows(bool areNew) {
   std::vector<RecruitRow> shown;
   const auto add = [&](const MemberSummary& player) {
-    shown.push_back({.player = player, .isSelected = Selected().contains(player->player->player_id())});
+    const uint64_t id = player->player->player_id();
+    shown.push_back({.player = player, .isSelected = Selected().contains(id), .isInParty = partyMembers.contains(id)});
   };
   if (mode == Mode::Group) {
     for (const RecruitGroup& group : groups) {

@@ -29,7 +29,7 @@ struct RecruitGroup {
 // A row with a player, or with a group that can show its members below.
 struct RecruitRow {
   MemberSummary player = {};
-  bool isSelected = false;
+  bool isSelected = false, isInParty = false;
   std::string groupName = {};
   uint32_t groupId = 0;
   bool isOpen = false;
@@ -70,6 +70,7 @@ class PartyRecruitView : public engine::Component {
   void SetFriends(std::vector<MemberSummary> players) { SetPlayers(Mode::Friend, std::move(players)); }
   void SetGuildMembers(std::vector<MemberSummary> players) { SetPlayers(Mode::Guild, std::move(players)); }
   void SetGroups(std::vector<RecruitGroup> value);
+  void SetPartyMembers(std::set<uint64_t> playerIds);  // they can't be selected
   void OpenGroup(uint32_t groupId, std::vector<MemberSummary> members);
 
   void SetActiveCondition(bool isActive) { conditionalFrame->SetActive(isActive); }
@@ -110,6 +111,7 @@ class PartyRecruitView : public engine::Component {
   bool isPosting = false, mayPostToGuild = true, mayPostToOthers = true;
   std::array<std::vector<MemberSummary>, 2> players;  // friends, then guild members
   std::vector<RecruitGroup> groups;
+  std::set<uint64_t> partyMembers;
   std::array<std::set<uint64_t>, 3> selected;  // selected players by mode; a player in two groups counts once
   std::optional<ui::GeneralTabGroup<Mode>> tabs;
   std::optional<ui::ScrollListController<RecruitRowView, RecruitRow>> controller;
