@@ -211,7 +211,7 @@ void LobbyDungeonSelectorView::Decide() {
     const auto ignore =
         mode == DungeonSelectMode::AutoMatching ? Check::Ignore::AutoMatchingFailure : Check::Ignore::Nothing;
     if (stage->BattleStartCheck()->StartCheck(ignore) != Check::Result::Success) {
-      ui::OpenOk(Term("Party/NoChallengeRights"));
+      ui::OpenOk(Term("Party/NoChallengeRights", stage->BattleStartCheck()->ConditionText(ignore)));
       return;
     }
   }

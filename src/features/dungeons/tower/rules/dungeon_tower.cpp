@@ -53,8 +53,8 @@ class TowerStartCheck : public DungeonBattleStartCheck {
   Result StartCheck(Ignore ignore) const override {
     return IsArrivedFloor() ? DungeonBattleStartCheck::StartCheck(ignore) : Result::CustomFailure;
   }
-  std::string GetConditionText() const override {
-    return IsArrivedFloor() ? DungeonBattleStartCheck::GetConditionText()
+  std::string ConditionText(Ignore ignore) const override {
+    return IsArrivedFloor() ? DungeonBattleStartCheck::ConditionText(ignore)
                             : Term("Dungeon/ChallengeImpossible").ToString();
   }
 
@@ -82,11 +82,11 @@ class TimeAttackStartCheck : public TowerStartCheck {
     return playable.CanPlayableLv() && playable.CanPlayableCp() ? TowerStartCheck::StartCheck(ignore)
                                                                 : Result::CustomFailure;
   }
-  std::string GetConditionText() const override {
-    if (!IsArrivedFloor()) return TowerStartCheck::GetConditionText();
+  std::string ConditionText(Ignore ignore) const override {
+    if (!IsArrivedFloor()) return TowerStartCheck::ConditionText(ignore);
     if (!playable.CanPlayableTime()) return Term("Dungeon/NotPlayableTime");
     if (!playable.CanPlayableLv()) return Term("Dungeon/NotPlayableOutOfRangeLv");
-    return playable.CanPlayableCp() ? TowerStartCheck::GetConditionText()
+    return playable.CanPlayableCp() ? TowerStartCheck::ConditionText(ignore)
                                     : Term("Dungeon/NotPlayableOutOfRangeCp").ToString();
   }
 

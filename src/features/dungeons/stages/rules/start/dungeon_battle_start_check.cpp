@@ -48,9 +48,9 @@ bool DungeonBattleStartCheck::IsPlayableTime() const {
          conditions.additionalPlayableTimer.IsInTime() && (!event.HasEventId() || event.IsInEventArea());
 }
 
-std::string DungeonBattleStartCheck::GetConditionText() const {
+std::string DungeonBattleStartCheck::ConditionText(Ignore ignore) const {
   using app::Term;
-  switch (GetStartCheckResult()) {
+  switch (StartCheck(ignore)) {
     case Result::Success:
       return Term("Dungeon/ChallengePossibleCount", conditions.rights->CurrentCount());
     case Result::LockedFailure:

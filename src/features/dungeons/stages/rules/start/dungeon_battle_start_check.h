@@ -57,9 +57,10 @@ class DungeonBattleStartCheck {
   virtual ~DungeonBattleStartCheck() = default;
 
   virtual Result StartCheck(Ignore ignore) const;
-  virtual std::string GetConditionText() const;  // the tries left, or the reason
+  virtual std::string ConditionText(Ignore ignore) const;  // the tries left, or the reason
 
   Result GetStartCheckResult() const { return StartCheck(Ignore::Nothing); }
+  std::string GetConditionText() const { return ConditionText(Ignore::Nothing); }
   bool IsFreePossible() const { return GetStartCheckResult() == Result::Success; }
   bool IsPurchasable() const { return GetStartCheckResult() == Result::FreeChallengeRightsLackFailure; }
 
