@@ -7,6 +7,8 @@
 #include "proto/common.pb.h"
 #include "proto/stored_data.pb.h"
 #include "scene/back_key_event.h"
+#include "streaming/notify.pb.h"
+#include "ui/messages/notify_listener.h"
 
 namespace {
 
@@ -115,9 +117,14 @@ TEST_F(Gallery, ChatInvitation) {
 }
 
 TEST_F(Gallery, ChatFeed) {
-  Show<social::SimpleChat>(R"({ "@at": "MiddleCenter", "@width": 900 })");
+  Show<social::SimpleChat>(R"({ "@at": "MiddleCenter", "@width": 480 })");  // as in the guild hall
   player.Wait(1);
   Look();
+  LumoNotify::NotifyEvent event;
+  *event.mutable_announce() = world.Shared().Get<LumoNotify::Announce>();
+  ui::NotifyListener::Instance().OnNext(event);
+  player.Wait(1);
+  Look("announcement");
 }
 
 }  // namespace

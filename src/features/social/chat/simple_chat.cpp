@@ -50,7 +50,6 @@ void SimpleChat::Started() {
   subscriptions << openChatButton->ObserveClick().Subscribe([](auto) { ChatWindow::Open(); });
   subscriptions << ObserveRunningAnnounce().Subscribe([this](const auto& announce) {
     announceText->Object().SetActive(announce != nullptr);
-    emptyHint->SetActive(!announce && nextLine == 0);  // the announcement takes the hint's place
     if (!announce) return;
     announceText->SetRichText(announce->title());
     announceText->SetColor(AnnounceFeedColor(announce->announcetype()));
