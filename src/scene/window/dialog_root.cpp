@@ -45,6 +45,7 @@ DialogRoot::DialogRoot(engine::SceneObject& layer, engine::SceneObject& blind)
 void DialogRoot::Request(const std::shared_ptr<IDialog>& dialog) {
   if (list.empty()) {
     active = true;
+    blind->MoveToFront();  // some results lie on this layer too
     blind->SetActive(true);
   } else {
     below->SetActive(true);

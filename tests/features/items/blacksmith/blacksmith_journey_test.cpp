@@ -139,8 +139,11 @@ struct BlacksmithTutorialJourney : BlacksmithJourney {
 
 TEST_F(BlacksmithTutorialJourney, GuidesALevelUpThenAnEnhancement) {
   Begin("tutorial_blacksmith_level_up");
-  Follow({"equipment501/button", "item5011/button", "decisionButton", "decision", "positiveButton", "closeButton",
-          "Enhancement", "item8011/button", "decision", "positiveButton", "closeButton", "buttonHome"});
+  Follow({"equipment501/button", "item5011/button", "decisionButton", "decision", "positiveButton"});
+  WaitForText("Level up!");
+  PressBackKey();
+  Press("negativeButton");  // of the question whether to quit, which lies over the result
+  Follow({"closeButton", "Enhancement", "item8011/button", "decision", "positiveButton", "closeButton", "buttonHome"});
   EXPECT_GT(Piece(501).level(), 1u);
   EXPECT_EQ(Piece(501).enhancement(), 1u);
 }
