@@ -9,6 +9,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout_element.h"
+#include "engine/ui/layout_pass.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
 #include "engine/values/rounding.h"
@@ -52,7 +53,7 @@ void FightingPowerDialogView::ShowTotal(int64_t value) { changeText->SetText(app
 void FightingPowerDialogView::ResetSequence() { sequence = Run().Owned(); }
 
 engine::Task<> FightingPowerDialogView::Run() {
-  co_await engine::NextFrame();
+  engine::LayoutNow(Object());
   if (changeValueLayout) changeValueLayout->SetMinWidth(changeValueRect->Size().x);
   ShowTotal(startValue);
   co_await engine::Seconds(waitStartTime);
@@ -91,6 +92,7 @@ engine::Task<> FightingPowerDialogView::Count() {
 FightingPowerDialogView& ShowFightingPower(engine::SceneObject& parent, int start, int result) {
   auto& view = engine::Instantiate(ResidentView<FightingPowerDialogView>(), &parent);
   view.SetValue(start, result);
+  view.ResetSequence();  // Started may come after this frame is drawn
   view.Subscriptions() << view.ObserveEnd().Subscribe([&view](auto) { view.Object().Destroy(); });
   return view;
 }

@@ -228,6 +228,7 @@ TEST_F(GeneralMessageTest, CombatPowerCountsToItsNewValue) {
   messages.ChangeFightingPower(1200, 1200);
   EXPECT_TRUE(Shown<FightingPowerDialogView>().empty());
   messages.ChangeFightingPower(1200, 1700);
+  EXPECT_EQ(ShownText<FightingPowerDialogView>("changeText"), "1,200");
   messages.ChangeFightingPower(2000, 1800);
   loop.Step();
   EXPECT_EQ(ShownText<FightingPowerDialogView>("diffText"), "-200");
