@@ -33,6 +33,7 @@
 #include "ui/alerts/alert_dialog.h"
 #include "ui/indicators/loading_gauge_views.h"
 #include "ui/indicators/loading_progress.h"
+#include "ui/marquee/general_marquee.h"
 #include "ui/resident_view.h"
 #include "ui/sounds/in_build_music.h"
 #include "ui/tweens/tween_invoker_for_window.h"
@@ -128,7 +129,6 @@ Task<> LoadingRootBehaviour::LoadAsync(scene::Scene& scene, bool isDownloadOnly)
   const auto player = isDownloadOnly ? stored.Get<puser::Player>() : net::PlayerLogin::GetLoginPlayer();
   if (!player) throw engine::InvalidOperation("Nobody is logged in.");
   if (app::IsTutorialDone(*player)) {
-    ShowPage(isDownloadOnly);
     if (isDownloadOnly) {
       PrepareMovie();
     } else {
@@ -230,7 +230,8 @@ void LoadingRootBehaviour::ShowTips() {
 void LoadingRootBehaviour::PrepareMovie() { audio::Movie::PrepareFromPath(movieController->player, "opening.usm"); }
 
 Task<> LoadingRootBehaviour::PlayMovie() {
-  const rx::Guard frameRate = app::RaiseFrameRate();
+  const rx::Guard frameRate = app::RaiseFrameRate(), quiet = ui::GeneralMarquee::Instance().Suspend();
+  ShowPage(true);
   movieController->player.Start();
   co_await engine::Until([this] {
     const auto status = movieController->player.Status();
