@@ -31,7 +31,7 @@ struct Morning : support::KeptJourney {
 // A first day that has led to the player's own room, where a candle burns.
 void FurnishRoom(world::Request& request) {
   auto& data = request.Data();
-  (*data.mutable_contents()->mutable_list())[1].set_stage_id(112004);
+  (*data.mutable_contents()->mutable_list())[1].set_stage_id(211001);
   for (const uint32_t announced : {11, 21, 52, 53}) {
     auto& tutorial = (*data.mutable_functional_tutorial()->mutable_list())[announced];
     tutorial.set_function_id(announced);
