@@ -5,6 +5,7 @@
 #pragma once
 
 #include <google/protobuf/descriptor.h>
+#include <google/protobuf/message.h>
 
 #include "master/master_repository.h"
 #include "support/record.h"

@@ -1,5 +1,7 @@
 #include "engine/drawing/particle_painter.h"
 
+#include <glm/trigonometric.hpp>
+
 namespace engine {
 namespace {
 

@@ -4,6 +4,7 @@
 #include <SDL2/SDL_mixer.h>
 #include <alsa/asoundlib.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cmath>
 

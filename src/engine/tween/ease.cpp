@@ -1,5 +1,6 @@
 #include "engine/tween/ease.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 

@@ -1,6 +1,7 @@
 #include "engine/values/date_time.h"
 
 #include <chrono>
+#include <cstring>
 #include <ctime>
 
 #include "engine/errors.h"

@@ -1,6 +1,7 @@
 #include "engine/values/time_span.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/errors.h"
 #include "engine/text/format.h"

@@ -1,5 +1,6 @@
 #include "figures/data/motion.h"
 
+#include <glm/vec3.hpp>
 #include <limits>
 #include <map>
 

@@ -1,5 +1,6 @@
 #include "ui/effects/gradient_image.h"
 
+#include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
 
 namespace ui {

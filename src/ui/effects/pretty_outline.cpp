@@ -1,5 +1,6 @@
 #include "ui/effects/pretty_outline.h"
 
+#include <cmath>
 #include <glm/gtc/constants.hpp>
 
 namespace ui {

@@ -5,6 +5,7 @@
 #include "engine/graphics/image_file.h"
 #include "engine/graphics/painted_texture.h"
 #include "engine/log.h"
+#include "engine/task/waits.h"
 #include "engine/task/workers.h"
 #include "engine/ui/background_blur.h"
 #include "engine/ui/canvas.h"

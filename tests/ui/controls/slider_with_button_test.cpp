@@ -6,6 +6,7 @@
 #include "engine/scene/build.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/input.h"
+#include "engine/ui/selectable.h"
 #include "engine/ui/text.h"
 #include "support/pointer.h"
 #include "ui/layout_components.h"

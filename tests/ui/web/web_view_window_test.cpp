@@ -4,6 +4,7 @@
 #include "engine/device/web_view.h"
 #include "engine/drawing/png_file.h"
 #include "engine/log.h"
+#include "engine/ui/image.h"
 #include "loopback/http_host.h"
 #include "net/web_config.h"
 #include "support/expected_error.h"

@@ -4,6 +4,7 @@
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "assets/resource_context.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"

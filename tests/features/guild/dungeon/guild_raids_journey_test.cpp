@@ -1,3 +1,4 @@
+#include "engine/task/waits.h"
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
@@ -9,6 +10,7 @@
 #include "pmisc/raid.pb.h"
 #include "proto/reward.pb.h"
 #include "support/journey_test.h"
+#include "support/master.h"
 #include "support/notice.h"
 #include "support/sample_ids.h"
 #include "support/world_clock.h"

@@ -1,4 +1,7 @@
 #include "features/guild/hall/top/guild_events.h"
+
+#include <gmock/gmock.h>
+
 #include "app/clock/app_date_time.h"
 #include "engine/text/localization.h"
 #include "features/guild/hall/rules/guild_badge.h"

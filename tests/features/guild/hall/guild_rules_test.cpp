@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "app/clock/app_date_time.h"
 #include "features/guild/hall/rules/guild_donation.h"
 #include "features/guild/hall/rules/guild_history.h"

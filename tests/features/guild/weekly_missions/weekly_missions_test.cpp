@@ -1,5 +1,7 @@
 #include "features/guild/weekly_missions/rules/weekly_missions.h"
 
+#include <gmock/gmock.h>
+
 #include "app/clock/app_date_time.h"
 #include "proto/guild_contents.pb.h"
 #include "support/expected_error.h"

@@ -1,3 +1,4 @@
+#include "engine/ui/text.h"
 #include "features/items/inventory/inventory_taps.h"
 #include "proto/reward.pb.h"
 #include "scene/back_key_event.h"

@@ -1,6 +1,7 @@
 #include "engine/ui/input.h"
 #include "features/home/housing/good_list_dialog.h"
 #include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "master/summaries/player_summaries.h"
 #include "support/journey_test.h"
 #include "support/sample_ids.h"

@@ -1,5 +1,6 @@
 #include "features/dungeons/menu/top/dungeon_view.h"
 
+#include "app/text/localized_format_string.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
 
 namespace dungeons {

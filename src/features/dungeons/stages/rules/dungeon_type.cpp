@@ -1,5 +1,7 @@
 #include "features/dungeons/stages/rules/dungeon_type.h"
 
+#include <span>
+
 #include "features/dungeons/stages/rules/badges/content_badges.h"
 #include "pmaster/contents.pb.h"
 #include "proto/enum_battle.pb.h"

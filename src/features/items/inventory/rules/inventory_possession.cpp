@@ -1,5 +1,7 @@
 #include "features/items/inventory/rules/inventory_possession.h"
 
+#include <cmath>
+
 #include "app/stored_data/table_changes.h"
 #include "engine/log.h"
 #include "engine/text/format.h"

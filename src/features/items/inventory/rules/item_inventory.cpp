@@ -1,5 +1,7 @@
 #include "features/items/inventory/rules/item_inventory.h"
 
+#include <span>
+
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/table_changes.h"
 #include "proto/stored_data.pb.h"

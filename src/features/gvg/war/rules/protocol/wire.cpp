@@ -1,5 +1,7 @@
 #include "features/gvg/war/rules/protocol/wire.h"
 
+#include <cmath>
+
 #include "engine/errors.h"
 #include "engine/text/characters.h"
 #include "features/gvg/war/rules/constants.h"
