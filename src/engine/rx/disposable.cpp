@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/log.h"
+#include "engine/loop/callback_list.h"
 
 namespace engine::rx {
 
@@ -10,20 +10,12 @@ void Disposable::Dispose() const {
   if (IsDisposed()) return;
   const auto keep = state;  // `dispose` may destroy the last copy of this object
   const auto end = std::exchange(*keep, nullptr);
-  end();
+  RunContained(end);
 }
 
 Guard& Guard::operator=(Guard&& other) noexcept {
   const Guard old(std::exchange(held, std::exchange(other.held, {})));
   return *this;
-}
-
-Guard::~Guard() {
-  try {
-    held.Dispose();
-  } catch (...) {
-    LogException(std::current_exception());  // an observer of the lock has thrown
-  }
 }
 
 void CompositeDisposable::Add(Disposable item) {

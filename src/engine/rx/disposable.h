@@ -9,8 +9,9 @@
 
 namespace engine::rx {
 
-// Disposes its resource once, whichever copy is used. Destroying it doesn't dispose anything: add it to an owner
-// (`subscriptions << stream.Subscribe(…)`), or call Forget() if the subscription may last as long as its source.
+// Disposes its resource once, whichever copy is used; a failure is logged. Destroying it doesn't dispose anything: add
+// it to an owner (`subscriptions << stream.Subscribe(…)`), or call Forget() if the subscription may last as long as its
+// source.
 class [[nodiscard]] Disposable {
  public:
   Disposable() = default;  // has nothing to dispose
@@ -33,7 +34,7 @@ class [[nodiscard]] Guard {
   explicit Guard(Disposable held) : held(std::move(held)) {}
   Guard(Guard&& other) noexcept : held(std::exchange(other.held, {})) {}
   Guard& operator=(Guard&& other) noexcept;
-  ~Guard();
+  ~Guard() { held.Dispose(); }
 
   void Dispose() const { held.Dispose(); }
   bool IsDisposed() const { return held.IsDisposed(); }

@@ -37,7 +37,7 @@ void Entity::TellDestroyed() {
     RunContained([this] { gone->OnNext({}); });
     RunContained([this] { gone->OnCompleted(); });
   }
-  RunContained([this] { subscriptions.Dispose(); });
+  subscriptions.Dispose();
 }
 
 void ThrowMissing(const char* what) {

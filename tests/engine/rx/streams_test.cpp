@@ -2,10 +2,12 @@
 
 #include <sstream>
 
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/rx/property.h"
 #include "engine/rx/sources.h"
 #include "engine/rx/time.h"
+#include "support/expected_error.h"
 
 namespace engine::rx {
 namespace {
@@ -227,6 +229,16 @@ TEST(Disposables, AreDisposedOnceInOrder) {
   slot.Dispose();
   slot = ends('3');
   EXPECT_EQ(ended, "abcde123");
+}
+
+TEST(Disposables, EndEvenIfAnotherFails) {
+  const support::ExpectedError error("a lock's observer");
+  bool hasEnded = false;
+  {
+    CompositeDisposable owner;
+    owner << [] { throw Error("a lock's observer"); } << [&] { hasEnded = true; };
+  }
+  EXPECT_TRUE(hasEnded);
 }
 
 TEST(TimedStreams, FollowTheFrames) {
