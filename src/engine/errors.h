@@ -2,14 +2,31 @@
 
 #pragma once
 
+#include <array>
 #include <stdexcept>
 #include <string>
 #include <string_view>
 
 namespace engine {
 
+// The running calls, so that the log can say where an error was thrown.
+class CallStack {
+ public:
+  CallStack() = default;  // empty
+  static CallStack Here();
+
+  // " 0x40fa37c 0x40a3673": addresses in this program. CONTRIBUTING.md says how to turn them into lines.
+  std::string Text() const;
+
+ private:
+  std::array<void*, 16> calls;
+  int count = 0;
+};
+
 struct Error : std::runtime_error {
-  using std::runtime_error::runtime_error;
+  explicit Error(const std::string& message, CallStack origin = CallStack::Here())
+      : std::runtime_error(message), origin(origin) {}
+  CallStack origin;
 };
 
 // An invalid argument; `parameter` is its name.
@@ -49,8 +66,7 @@ struct NullReference : Error {
 
 // Thrown in a task that was cancelled. This isn't a fault and never logged.
 struct Cancelled : Error {
-  Cancelled() : Error("The operation was cancelled.") {}
-  explicit Cancelled(const std::string& reason) : Error(reason) {}
+  explicit Cancelled(const std::string& reason = "The operation was cancelled.") : Error(reason, CallStack()) {}
 };
 
 // Returns an exception's text, for logs and dialogs.

@@ -67,6 +67,8 @@ void LogException(const std::exception_ptr& error) {
   try {
     std::rethrow_exception(error);
   } catch (const Cancelled&) {
+  } catch (const Error& e) {
+    Log(LogType::Exception, std::string(e.what()) + " (thrown at" + e.origin.Text() + ")");
   } catch (...) {
     Log(LogType::Exception, Describe(error));
   }

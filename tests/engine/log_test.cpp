@@ -20,6 +20,12 @@ TEST(Log, CancellationsArentLogged) {
   EXPECT_TRUE(log.Contains("'source'"));
 }
 
+TEST(Log, SaysWhereAnErrorWasThrown) {
+  const LogCapture log;
+  LogException(std::make_exception_ptr(Error("a failure")));
+  EXPECT_TRUE(log.Contains("thrown at 0x"));
+}
+
 TEST(Log, DestroyedListenerIsntCalled) {
   std::atomic<bool> isHearing = false, isOver = false, wasLate = false;
   std::optional<LogListener> listener([&](const LogEntry&) {
