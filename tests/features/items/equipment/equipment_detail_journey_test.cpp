@@ -56,6 +56,12 @@ TEST_F(EquipmentDetailJourney, RemovesAPieceFromAllDecks) {
   EXPECT_THAT(Texts(), Not(Contains(HasSubstr("Rune of"))));
 }
 
+TEST_F(EquipmentDetailJourney, ListsStatsThatOnlyTheAwakeningGives) {
+  Open("settings");
+  OpenDetail(509, {});
+  EXPECT_THAT(Texts(), Contains("Agility"));
+}
+
 TEST_F(EquipmentDetailJourney, ClosedUpgradeMenuReturnsToTheDialog) {
   Open("settings");
   OpenDetail(503, {.editable = true, .enableMenu = true});

@@ -65,8 +65,9 @@ void EquipmentInformationView::FillGrowth(const LightweightEquipment& equipment)
 
 void EquipmentInformationView::FillParameters(const puser::Equipment& equipment) {
   const auto enhanced = ParameterFactory::CreateBaseParameterByEquipment(equipment);
-  const auto basic = ParameterFactory::CreateBaseParameterByEquipment(
-      character::EquipmentParameter::ReplaceEquipmentEnhancement(equipment, 0));
+  auto unenhanced = equipment;  // not ReplaceEquipmentEnhancement: some stats come from the awakening alone
+  unenhanced.set_enhancement(0);
+  const auto basic = ParameterFactory::CreateBaseParameterByEquipment(unenhanced);
   specialParameterListView->SetParameters(DisplayParameter::Specials(), basic, enhanced, true);
   basicParameterListView->SetParameters(DisplayParameter::Basics(), basic, enhanced, true);
   otherParameterListView->SetParameters(DisplayParameter::Others(), basic, enhanced, true);
