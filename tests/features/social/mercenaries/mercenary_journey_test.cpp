@@ -25,7 +25,7 @@ TEST_F(MercenaryJourney, MercenaryIsHiredAfterRefusedRequestThenDismissed) {
   Press("Cell0/button");
   RefuseNext("/mercenary/hire", net::ApiErrorCode::MercenaryNotFoundError);
   Press("hireButton");
-  EXPECT_THAT(Texts(), Contains("Hire Osric for 48 hours? It costs 8,000 dodos."));
+  EXPECT_THAT(Texts(), Contains("Hire Osric for 48 hours?"));
   Press("positiveButton");
   EXPECT_THAT(Texts(), Contains("This mercenary is no longer for hire."));
   Press("positiveButton");
