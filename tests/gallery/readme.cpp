@@ -32,7 +32,7 @@ TEST_F(Readme, Hub) {
   Look();
 }
 
-// The boss stands in full behind the player, who strikes down the last of its helpers.
+// The boss stands behind the player, who strikes down the last of its helpers.
 TEST_F(Readme, Battle) {
   Open("field_normal");
   support::OpenBattle(*this);

@@ -116,25 +116,27 @@ TEST_F(StageTest, StaticCameraChangesOnlyForBosses) {
 
 TEST_F(StageTest, CameraFollowsWithinItsBox) {
   Frame(CameraType::Dynamic1);
+  const float start = Aim().z;
   hero->model->Transform().SetPosition({0, 0, 40});
   hero->flags.isStop = true;
   Wait(1);
-  EXPECT_NEAR(Aim().z, 0, 0.01);
+  EXPECT_NEAR(Aim().z, start, 0.01);
   hero->flags.isStop = false;
   Wait(3);
-  EXPECT_NEAR(Aim().z, 1, 0.01);
+  EXPECT_NEAR(Aim().z, start + 1, 0.01);
 
   hero->model->Destroy();
   Wait(1);
-  EXPECT_NEAR(Aim().z, 1, 0.01);
+  EXPECT_NEAR(Aim().z, start + 1, 0.01);
 }
 
 TEST_F(StageTest, LastEnemyStaysInTheCamerasView) {
   Frame(CameraType::Dynamic1);
+  const float start = Aim().z;
   for (const bool force : {false, true}) {
     camera.RemoveEnemyTarget(1001, force);
     camera.ResetCamera();
-    EXPECT_NEAR(Aim().z, force ? -3 : 0, 0.01);
+    EXPECT_NEAR(Aim().z, force ? start - 3 : start, 0.01);
   }
 }
 
@@ -167,14 +169,15 @@ TEST_F(StageTest, CameraFollowsThePartyBetweenWaves) {
 
 TEST_F(StageTest, CloseUpCallsItsStopActionUnlessCancelled) {
   Frame(CameraType::Static);
+  const float start = Aim().z;
   std::string events;
-  const auto start = [&] { camera.StartVanishCamera(monster, [&] { events += "start "; }, [&] { events += "stop"; }); };
-  start();
+  const auto play = [&] { camera.StartVanishCamera(monster, [&] { events += "start "; }, [&] { events += "stop"; }); };
+  play();
   Wait(0.5);
   EXPECT_NEAR(Aim().z, 3, 0.01);
   Wait(2);
-  EXPECT_NEAR(Aim().z, 0, 0.01);
-  start();
+  EXPECT_NEAR(Aim().z, start, 0.01);
+  play();
   camera.Release();
   Wait(3);
   EXPECT_EQ(events, "start stop");
