@@ -1,4 +1,5 @@
 #include "engine/checked.h"
+#include "engine/random/random.h"
 #include "engine/scene/build.h"
 #include "features/battle/characters/character_stage.h"
 #include "features/battle/characters/enemy_battle_character_controller.h"
@@ -175,21 +176,25 @@ TEST_F(BattleCharacter, DashesToItsTargetAndJumpsBack) {
 }
 
 TEST_F(BattleCharacter, WaveMoveIsSmoothAtEachBattleSpeed) {
+  engine::SharedRandom() = engine::Random(1);  // a fixed seed, as not every speed would overshoot
   auto& player = Player();
   for (const float speed : {1.f, 2.f}) {
     for (const bool isAirDash : {false, true}) {
       figures::TimeManager::SetGlobalScale(speed);
-      const glm::vec3 target = player.GetBasePosition() + glm::vec3(0, 0, 60);
+      const glm::vec3 target = player.GetBasePosition() + glm::vec3(0, 0, 24);
       player.ActiveCharacter().ForceState(isAirDash ? WaveMoveAirDash : CharacterState::Run);
       const auto move = isAirDash ? player.Moving().WaveAirDashMoveTo(target, {}) : player.Moving().WaveMoveTo(target);
-      float longestStep = 0;
+      float longestStep = 0, longestWayBack = 0;
       for (int frame = 0; frame < 900 && !move.IsDone(); ++frame) {
         const glm::vec3 before = player.GetBasePosition();
-        loop.Step(1. / 60);
-        longestStep = std::max(longestStep, glm::distance(before, player.GetBasePosition()));
+        loop.Step(1. / 15);
+        const glm::vec3 step = player.GetBasePosition() - before;
+        longestStep = std::max(longestStep, glm::length(step));
+        longestWayBack = std::max(longestWayBack, -step.z);
       }
       EXPECT_EQ(player.GetBasePosition(), target) << speed << isAirDash;
       EXPECT_LT(longestStep, 5 * speed) << speed << isAirDash;
+      EXPECT_LT(longestWayBack, 0.01f) << speed << isAirDash;
     }
   }
 }

@@ -216,6 +216,7 @@ Task<> CharacterMove::WaitAirBrakeMove(glm::vec3 target, float time, float veloc
   const glm::vec3 source = position.GetBasePosition();
   const glm::vec3 direction = HorizontalDirection(target - source);
   const float distance = glm::dot(target - source, direction);
+  velocity = std::min(velocity, 2 * distance / time);  // a faster character would pass the target and slide back
   for (MoveClock clock{time}; !clock.IsOver();) {
     const float rate = clock.Advance();
     PlaceAt(source + direction * (velocity * time * rate + (distance - velocity * time) * rate * rate));
