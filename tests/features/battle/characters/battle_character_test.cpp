@@ -193,7 +193,7 @@ TEST_F(BattleCharacter, WaveMoveIsSmoothAtEachBattleSpeed) {
         longestWayBack = std::max(longestWayBack, -step.z);
       }
       EXPECT_EQ(player.GetBasePosition(), target) << speed << isAirDash;
-      EXPECT_LT(longestStep, 5 * speed) << speed << isAirDash;
+      EXPECT_LT(longestStep, 3 * speed) << speed << isAirDash;
       EXPECT_LT(longestWayBack, 0.01f) << speed << isAirDash;
     }
   }

@@ -218,9 +218,9 @@ Task<> CharacterMove::WaitAirBrakeMove(glm::vec3 target, float time, float veloc
   const float distance = glm::dot(target - source, direction);
   velocity = std::min(velocity, 2 * distance / time);  // a faster character would pass the target and slide back
   for (MoveClock clock{time}; !clock.IsOver();) {
+    co_await NextFrame();  // the character has already moved in this frame
     const float rate = clock.Advance();
     PlaceAt(source + direction * (velocity * time * rate + (distance - velocity * time) * rate * rate));
-    co_await NextFrame();
   }
 }
 
