@@ -6,10 +6,10 @@
 #include "engine/scene/instantiate.h"
 #include "engine/task/waits.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/box.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout_element.h"
-#include "engine/ui/layout_pass.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
 #include "engine/values/rounding.h"
@@ -36,7 +36,10 @@ void FightingPowerDialogView::SetValue(int start, int result, bool hidesIfUnchan
   startValue = start;
   resultValue = result;
   const bool isLess = result < start;
-  ShowTotal(std::max(start, result));  // sets the label's width by the larger number
+  ShowTotal(std::max(start, result));  // the label keeps the width of the larger number while it counts
+  if (changeValueLayout)
+    changeValueLayout->SetMinWidth(engine::WantedSize(changeValueRect->Object(), engine::Axis::Horizontal));
+  ShowTotal(start);  // now, as the view may be drawn before it starts
   diffText->SetText(app::ToCommaString(int64_t(result) - start));
   diffText->SetColor(isLess ? kRed : kGreen);
   upArrow->SetActive(!isLess);
@@ -53,8 +56,6 @@ void FightingPowerDialogView::ShowTotal(int64_t value) { changeText->SetText(app
 void FightingPowerDialogView::ResetSequence() { sequence = Run().Owned(); }
 
 engine::Task<> FightingPowerDialogView::Run() {
-  engine::LayoutNow(Object());
-  if (changeValueLayout) changeValueLayout->SetMinWidth(changeValueRect->Size().x);
   ShowTotal(startValue);
   co_await engine::Seconds(waitStartTime);
   co_await Count();
@@ -92,7 +93,6 @@ engine::Task<> FightingPowerDialogView::Count() {
 FightingPowerDialogView& ShowFightingPower(engine::SceneObject& parent, int start, int result) {
   auto& view = engine::Instantiate(ResidentView<FightingPowerDialogView>(), &parent);
   view.SetValue(start, result);
-  view.ResetSequence();  // Started may come after this frame is drawn
   view.Subscriptions() << view.ObserveEnd().Subscribe([&view](auto) { view.Object().Destroy(); });
   return view;
 }

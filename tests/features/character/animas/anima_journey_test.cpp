@@ -1,3 +1,5 @@
+#include "app/text/number_text.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "scene/back_key_event.h"
 #include "support/journey_test.h"
 
@@ -35,8 +37,10 @@ TEST_F(AnimaJourney, PutsTokensIntoAnAnima) {
 TEST_F(AnimaJourney, PutsAllTokensAndReceivesTheAreaReward) {
   ChangePlayer("item { list { key: 16001 value { item_id: 16001 quantity: 70 } } }");
   Open("anima");
-  Press("buttonToPutAll");
-  Press("closeResult");  // while they still rise
+  player.Touch("buttonToPutAll");
+  player.Touch("closeResult");  // while they still rise
+  player.Wait(3);
+  EXPECT_TRUE(Shows(app::ToCommaString(TotalFightingPower())));
   Press("closeResult");
   EXPECT_THAT(Texts(), Contains("Tokens put in: 73"));
   Press("positiveButton");

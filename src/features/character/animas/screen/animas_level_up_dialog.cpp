@@ -58,7 +58,7 @@ engine::Task<> AnimasLevelUpDialog::Rise(std::vector<AnimaTokenPuttingEvent> pag
   }
   ActivateIfPowerChanged({});
   co_await engine::WhenAll(std::move(rising));
-  ActivateIfPowerChanged(power);
+  if (!ShowsPower()) ActivateIfPowerChanged(power);  // unless a tap has shown it already
 }
 
 }  // namespace character

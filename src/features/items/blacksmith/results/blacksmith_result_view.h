@@ -41,6 +41,7 @@ class BlacksmithResultView : public engine::Component,
   engine::Task<> Appear(const std::string& caption, bool isSuccess, const pmaster::Equipment* speaker);
   void ShowPower(PowerChange power);
   void ActivateIfPowerChanged(PowerChange power);
+  bool ShowsPower() const { return fightingPowerView->Object().IsActive(); }
 
  private:
   engine::Ref<engine::Text> resultCaption{this, "resultCaption"};
