@@ -124,6 +124,7 @@ Task<> PartyRecruit::Invite(PartyRecruitView::Invitation invitation) {
   for (const uint64_t playerId : invitation.playerIds) {
     if (friendIds.contains(playerId)) co_await ChatSubmitUtility::SubmitFriendChat(playerId, body);
   }
+  if (invited == 0) co_return messages.PostFront(Term("Party/PostedPersonNobody"));
   const bool areAll = invited == std::ssize(invitation.playerIds);
   messages.PostFront(Term(areAll ? "Party/PostedPerson" : "Party/PostedPersonPartly", invited));
 }
