@@ -22,6 +22,7 @@ struct WebConfig;
 struct ProtoReply {
   std::shared_ptr<const google::protobuf::Message> record;
   engine::HttpHeaders headers;
+  bool isInBackground = false;  // the request's option
 
   template <class T>
   std::shared_ptr<const T> As() const {

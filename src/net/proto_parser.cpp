@@ -71,10 +71,10 @@ bool IsOutdated(const std::shared_ptr<const google::protobuf::Message>& reply) {
 }  // namespace
 
 engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> request,
-                                   const google::protobuf::Descriptor* type, bool isBesideQueue) {
+                                   const google::protobuf::Descriptor* type, bool isInBackground) {
   SyncServerTime(request->ReplyHeaders());
   SetVersion(request->ReplyHeaders());
-  ProtoReply reply{.headers = request->ReplyHeaders()};
+  ProtoReply reply{.headers = request->ReplyHeaders(), .isInBackground = isInBackground};
   const auto decode = [type, body = request->Body()] { return schema::Decode(*type, *body); };
   try {
     reply.record = co_await engine::OnWorker(decode);
@@ -82,7 +82,7 @@ engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> re
     engine::LogException(std::current_exception());
     throw engine::FormatError("Deserialize failed. url:" + request->Url() + ".");
   }
-  if (!isBesideQueue || !IsOutdated(reply.record)) app::StoredContext::Instance().Merge(reply.record);
+  if (!isInBackground || !IsOutdated(reply.record)) app::StoredContext::Instance().Merge(reply.record);
   co_return reply;
 }
 

@@ -12,7 +12,7 @@ namespace net {
 // Decodes a reply. Also synchronises the clock, notes newer data versions, and merges changes into the stored player
 // data. Replies may arrive out of order if requests run in parallel; older data isn't merged.
 engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> request,
-                                   const google::protobuf::Descriptor* type, bool isBesideQueue);
+                                   const google::protobuf::Descriptor* type, bool isInBackground);
 
 // Throws a failed request as a ProtoRequestException, whose level determines how it is handled.
 [[noreturn]] void ThrowFailure(const engine::HttpRequest& request, bool isLookUp);

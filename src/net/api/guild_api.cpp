@@ -14,7 +14,7 @@ namespace {
 void GuildDetailResponse(const ProtoReply& reply) {
   const auto detail = reply.As<proto::GuildDetail>();
   const auto code = ApiErrorCode::Get(detail->error());
-  if (code == ApiErrorCode::NoGuildMemberError) GuildErrorDialog::NoMember().Forget();
+  if (code == ApiErrorCode::NoGuildMemberError && !reply.isInBackground) GuildErrorDialog::NoMember().Forget();
   if (code == ApiErrorCode::None) app::GuildContext::Instance().Update(detail);
 }
 

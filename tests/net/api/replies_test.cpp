@@ -63,6 +63,7 @@ TEST_F(ReplyTest, GuildDetailIsKept) {
   const auto noMember = Replies(Record<proto::GuildDetail>("error: { code: 7004 }"));
   const auto deleted = Replies(Record<proto::GuildDetail>("error: { code: 7014 }"));
   server.On("/guild/detail", noMember);
+  Await(GuildApi::DetailAsync().InBackground());  // without a message
   Await(GuildApi::DetailAsync());
   server.On("/guild/detail/other", noMember);
   Await(GuildApi::DetailAsync(9));
