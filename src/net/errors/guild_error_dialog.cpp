@@ -16,22 +16,25 @@ engine::Task<> ShowThenGoHome(const char* term) {
   ErrorDialogs::Current().Jump("field_normal");
 }
 
-struct NoMemberAlert : app::Singleton<NoMemberAlert> {
-  engine::Task<> shown;
+struct Alerts : app::Singleton<Alerts> {
+  engine::Task<> noMember, notExist;
 };
+
+bool IsOpen(const engine::Task<>& alert) { return alert && !alert.IsDone(); }
 
 }  // namespace
 
 engine::Task<> GuildErrorDialog::NoMember() {
-  if (!IsNoMemberOpen()) NoMemberAlert::Instance().shown = Show("Guild/GuildUnaffiliatedError");
-  return NoMemberAlert::Instance().shown;
+  auto& alert = Alerts::Instance().noMember;
+  if (!IsOpen(alert)) alert = Show("Guild/GuildUnaffiliatedError");
+  return alert;
 }
 
-bool GuildErrorDialog::IsNoMemberOpen() {
-  const auto& shown = NoMemberAlert::Instance().shown;
-  return shown && !shown.IsDone();
-}
+bool GuildErrorDialog::IsNoMemberOpen() { return IsOpen(Alerts::Instance().noMember); }
 
-void GuildErrorDialog::NotExistBackField() { ShowThenGoHome("Guild/ErrorNotExist").Forget(); }
+void GuildErrorDialog::NotExistBackField() {
+  auto& alert = Alerts::Instance().notExist;
+  if (!IsOpen(alert)) alert = ShowThenGoHome("Guild/ErrorNotExist");
+}
 
 }  // namespace net

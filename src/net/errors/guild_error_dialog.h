@@ -1,4 +1,4 @@
-// Messages about guilds that can appear on any screen.
+// Messages about guilds that can appear on any screen. Each is shown only once at a time.
 
 #pragma once
 
@@ -7,7 +7,7 @@
 namespace net {
 
 struct GuildErrorDialog {
-  // Completes when the player has closed the dialog. It is shown only once at a time.
+  // Completes when the player has closed the dialog.
   static engine::Task<> NoMember();
   static bool IsNoMemberOpen();
   // Closing it returns to the home field.

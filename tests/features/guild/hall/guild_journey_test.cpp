@@ -399,6 +399,18 @@ TEST_F(GuildsPage, AcceptedPlayerEntersHall) {
   EXPECT_GT(character::TotalFightingPower(), power) << "with the castle's share";
 }
 
+TEST_F(GuildsPage, DeletedGuildIsToldOnce) {
+  Ask();
+  auto& guilds = *world.Shared().Get<proto::GuildSummaryList>().mutable_guilds();
+  guilds.erase(std::ranges::find(guilds, kGuild, &proto::GuildSummary::guild_id));
+  Press("buttons.0");
+  Press("positiveButton");
+  player.Wait(70);  // the page asks every 30 seconds
+  EXPECT_EQ(std::ranges::count(Texts(), "This guild no longer exists."), 1);
+  player.Touch("positiveButton");
+  WaitForScene("field_normal");
+}
+
 TEST_F(GuildsPage, RejectedRequestCanBeMadeAgain) {
   Ask();
   world.Edit(kLeader,
