@@ -2,6 +2,7 @@
 
 #include <map>
 #include <optional>
+#include <utility>
 
 #include "engine/errors.h"
 #include "engine/log.h"
@@ -61,6 +62,7 @@ RelayMessage Uncompleted() {
 struct WebSocketAdapter::Connection : std::enable_shared_from_this<Connection> {
   std::optional<engine::WebSocket> socket;
   ConnectionState state = ConnectionState::Close;
+  bool isUnreachable = false;  // the last attempt to connect has failed; logged once, as attempts follow each other
   int32_t lastMessageId = 0;
   std::map<int32_t, engine::TaskSource<RelayMessage>> requests;
   engine::rx::Subject<RelayMessage> messages;
@@ -80,7 +82,9 @@ struct WebSocketAdapter::Connection : std::enable_shared_from_this<Connection> {
       later([kind, frame = std::string(frame)](Connection& c) { c.OnFrame(kind, frame); });
     };
     events.onError = [later](const std::string& text) {
-      later([text](Connection&) { engine::LogError("WebSocket Error Message: " + text); });
+      later([text](Connection& c) {
+        if (!c.isUnreachable) engine::LogError("WebSocket Error Message: " + text);
+      });
     };
     events.onClose = [later](int code, const std::string& reason) {
       later([code, reason](Connection& c) { c.OnClose(code, reason); });
@@ -89,6 +93,7 @@ struct WebSocketAdapter::Connection : std::enable_shared_from_this<Connection> {
   }
 
   void OnOpen() {
+    if (std::exchange(isUnreachable, false)) engine::LogInfo("WebSocket Open");
     state = ConnectionState::Open;
     KeepAlive();
   }
@@ -148,7 +153,8 @@ struct WebSocketAdapter::Connection : std::enable_shared_from_this<Connection> {
 
   void OnClose(int code, const std::string& reason) {
     keepAlive.Clear();
-    engine::LogInfo(engine::Format("WebSocket Close {0} {1}", code, reason));
+    if (!isUnreachable) engine::LogInfo(engine::Format("WebSocket Close {0} {1}", code, reason));
+    isUnreachable = state == ConnectionState::Connecting;
     state = ConnectionState::Close;
     EndAll();
     closed.OnNext({});

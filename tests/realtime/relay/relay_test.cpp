@@ -113,6 +113,16 @@ TEST_F(RelayTest, ResumesSubscriptionsAfterALostConnection) {
   EXPECT_THAT(chat.Subscribed(), IsEmpty());
 }
 
+TEST_F(RelayTest, RepeatedAttemptsDontFillTheLog) {
+  Connect(Agree);
+  server.reset();
+  EXPECT_TRUE(support::StepInRealTime(loop, [this] { return manager->State() == ConnectionState::Close; }));
+  Wait(manager->ConnectAsync());
+  const size_t entries = log.Entries().size();
+  for (int attempt = 0; attempt < 3; ++attempt) Wait(manager->ConnectAsync());
+  EXPECT_EQ(log.Entries().size(), entries);
+}
+
 TEST_F(RelayTest, ClosesAConnectionThatAnswersNoPing) {
   std::promise<void> wakesUp;
   Connect([&](support::WebSocketLine& line) {
