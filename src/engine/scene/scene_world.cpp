@@ -5,6 +5,7 @@
 
 #include "engine/loop/callback_list.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/ui/layout_pass.h"
 #include "engine/ui/theme.h"
 
 namespace engine {
@@ -16,10 +17,12 @@ SceneWorld* current = nullptr;
 
 SceneWorld::SceneWorld() {
   FrameLoop& loop = FrameLoop::Current();
-  // Started hooks run before the first update of any kind.
+  // Started hooks run before the first update of any kind. Tasks create most objects after the Update phase: for these
+  // it is LateUpdate. Both hooks need the sizes of the layout pass, or the first frame would look wrong.
   phases << loop.Every(Phase::FixedStep, [this] { life.RunStarts(), life.RunFixedUpdates(); })
          << loop.Every(Phase::Update, [this] { life.RunStarts(), life.RunUpdates(); })
-         << loop.Every(Phase::LateUpdate, [this] { life.RunLateUpdates(); })
+         << loop.Every(Phase::LateUpdate,
+                       [this] { UpdateCanvases(), life.RunStarts(), UpdateCanvases(), life.RunLateUpdates(); })
          << loop.Every(Phase::Destruction, [this] { DeleteDestroyed(); });
   current = this;
 }

@@ -15,7 +15,7 @@ void ColorTintTransmitter::Created() {
   }
 }
 
-void ColorTintTransmitter::Update() {
+void ColorTintTransmitter::LateUpdate() {
   if (!source) return;
   for (const auto& target : targets) {
     if (target) target->SetTint(source->Tint());

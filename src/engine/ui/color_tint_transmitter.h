@@ -14,7 +14,7 @@ class Graphic;
 class ColorTintTransmitter : public Component {
  protected:
   void Created() override;
-  void Update() override;
+  void LateUpdate() override;
 
  private:
   Weak<Graphic> source;

@@ -1,4 +1,4 @@
-// Updates the rectangles of boxes and fitted objects, once a frame after a change or on request.
+// Updates the rectangles of boxes and fitted objects after a change, before each frame is drawn, or on request.
 
 #pragma once
 

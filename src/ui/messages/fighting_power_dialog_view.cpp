@@ -39,7 +39,7 @@ void FightingPowerDialogView::SetValue(int start, int result, bool hidesIfUnchan
   ShowTotal(std::max(start, result));  // the label keeps the width of the larger number while it counts
   if (changeValueLayout)
     changeValueLayout->SetMinWidth(engine::WantedSize(changeValueRect->Object(), engine::Axis::Horizontal));
-  ShowTotal(start);  // now, as the view may be drawn before it starts
+  ShowTotal(start);
   diffText->SetText(app::ToCommaString(int64_t(result) - start));
   diffText->SetColor(isLess ? kRed : kGreen);
   upArrow->SetActive(!isLess);

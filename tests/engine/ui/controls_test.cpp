@@ -113,12 +113,14 @@ TEST_F(Controls, TintReachesGraphicsBelowTheControl) {
   loop.Step();
   EXPECT_EQ(icon.Tint(), kWhite);  // there is no control with a tint
 
-  auto& control = button.Add<Button>();
-  button.Add<ColorTintTransmitter>();
-  control.SetInteractable(false);
-  hidden.Object().SetActive(true);
+  const auto addDisabledControl = [&] {
+    button.Add<Button>().SetInteractable(false);
+    button.Add<ColorTintTransmitter>();
+    hidden.Object().SetActive(true);
+  };
+  loop.Once(Phase::Routines, addDisabledControl).Forget();
   loop.Step();
-  EXPECT_EQ(icon.Tint(), control.Colors().disabled);
+  EXPECT_EQ(icon.Tint(), button.Get<Button>()->Colors().disabled);
   EXPECT_EQ(hidden.Tint(), kWhite);
   EXPECT_EQ(inner.TargetGraphic().Tint(), kClear) << "a control inside has a tint of its own";
 }

@@ -20,7 +20,6 @@ TEST(ScaleToFit, ShrinksARowOfIcons) {
       "@at": "LowerLeft", "@size": [200, 90], "@stack": [ { "@gap": 10, "@components": [ { "@type": "ScaleToFit" } ], "@row": [)" +
                                                                                      row + "] } ] }")});
     loop.Step();
-    loop.Step();
     const engine::SceneObject& content = list.ChildAt(0);
     const auto edge = [&](size_t icon, size_t corner) {
       return engine::RectTransform::Of(content.ChildAt(icon)).WorldCorners()[corner].x;

@@ -135,19 +135,27 @@ TEST_F(SmallWidgets, FollowedSizeStaysWithinLimits) {
 
 TEST_F(SmallWidgets, MovedObjectFollowsItsFormerParent) {
   auto& front = engine::SceneObject::Make("front");
-  auto& owner = Make<UIParentChangeTransmission>(R"({ "targets": [ { "positionConstraint": true } ] })");
-  const engine::Weak moved = &Part<engine::SceneObject>(owner, "targets/0/myTransforms/0");
-  owner.SetTransmissionParent(front);
+  engine::Weak<engine::SceneObject> owner, moved;
+  const auto makeRow = [&] {
+    auto& row = Make<UIParentChangeTransmission>(R"({ "@at": "LowerLeft", "@size": [200, 90], "@gap": 10,
+      "@row": [ { "@size": 90 } ],
+      "targets": [ { "positionConstraint": true, "myTransforms": [ { "@size": 90 } ] } ] })");
+    row.SetTransmissionParent(front);
+    owner = row.Object();
+    moved = Part<engine::SceneObject>(row, "targets/0/myTransforms/0");
+  };
+  loop.Once(engine::Phase::Routines, makeRow).Forget();
   loop.Step();
   ASSERT_EQ(moved->Parent(), &front);
+  EXPECT_EQ(engine::RectTransform::Of(*moved).WorldCorners()[0].x, 100) << "its place in the row";
 
   const glm::vec3 before = moved->Transform().Position(), step(30, 0, 0);
-  owner.Object().Transform().SetPosition(owner.Object().Transform().Position() + step);
-  owner.Object().SetActive(false);
+  owner->Transform().SetPosition(owner->Transform().Position() + step);
+  owner->SetActive(false);
   loop.Step();
   EXPECT_EQ(moved->Transform().Position(), before + step);
   EXPECT_FALSE(moved->IsActive());
-  owner.Object().Destroy();
+  owner->Destroy();
   loop.Step();
   EXPECT_FALSE(moved);
 }
