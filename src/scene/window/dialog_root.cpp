@@ -4,6 +4,8 @@
 
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_object.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/image.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/ui/rect_transform.h"
 #include "scene/back_key_event.h"
@@ -46,7 +48,7 @@ void DialogRoot::Request(const std::shared_ptr<IDialog>& dialog) {
   if (list.empty()) {
     active = true;
     blind->MoveToFront();  // some results lie on this layer too
-    blind->SetActive(true);
+    ShowBlind();
   } else {
     below->SetActive(true);
     list.back()->ChangeParent(*below);
@@ -76,8 +78,30 @@ void DialogRoot::Remove(const IDialog* dialog) {
   }
   below->SetActive(list.size() > 1);
   if (!list.empty()) return;
-  blind->SetActive(false);
+  FadeBlind();
   active = false;
+}
+
+void DialogRoot::ShowBlind() {
+  fading.Clear();
+  auto& image = *blind->Get<engine::Image>();
+  image.SetTint(engine::kWhite);
+  image.SetRaycastTarget(true);
+  blind->SetActive(true);
+}
+
+// The next dialog often opens a few frames later, when its request is answered. The screen would flash between them, so
+// the blind fades, slowly at first.
+void DialogRoot::FadeBlind() {
+  auto& image = *blind->Get<engine::Image>();
+  image.SetRaycastTarget(false);
+  fading = engine::Tween::FromTo(1.f, 0.f, 0.15, [&image](float a) { image.SetTint(engine::kWhite.WithAlpha(a)); })
+               .SetEase(engine::Ease::InCubic)
+               .SetUpdate(engine::UpdateKind::Normal, engine::Clock::Unscaled)
+               .SetTarget(image)
+               .OnComplete([&image] { image.Object().SetActive(false); })
+               .Play()
+               .Owned();
 }
 
 }  // namespace scene

@@ -22,11 +22,14 @@ class DialogRoot {
 
  private:
   void Remove(const IDialog* dialog);
+  void ShowBlind();
+  void FadeBlind();
 
   engine::Weak<engine::SceneObject> blind, below, top;  // `top` contains the top dialog, `below` all others
   std::vector<std::shared_ptr<IDialog>> list;           // the last one is on top
   rx::ReactiveProperty<bool> active;
   rx::CompositeDisposable watches;
+  rx::SerialDisposable fading;
 };
 
 }  // namespace scene
