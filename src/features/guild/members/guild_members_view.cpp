@@ -94,6 +94,7 @@ void GuildMembersView::SelectTab(MembersTab tab) {
   buttonReceiveAll->Object().SetActive(hasYells);
   buttonYellAll->Object().SetActive(hasYells);
   yellText->Object().SetActive(hasYells);
+  emptyMessage->Object().SetActive(false);  // appears late again, as the list may still have to load
   Refresh();
   scrollView->MoveToTargetPosition(positions[static_cast<size_t>(tab)]);
   if (!isLoaded[static_cast<size_t>(ListOf(tab))]) Run(Load(ListOf(tab)));

@@ -119,6 +119,7 @@ void FriendView::SelectTab(Category category) {
   buttonReload->Object().SetActive(category == Category::Recommended);
   buttonSort->Object().SetActive(category != Category::Recommended);
   buttonOrganize->Object().SetActive(category == Category::Friend);
+  emptyMessage->Object().SetActive(false);  // appears late again, as the list may still have to load
   Refresh(true);
   scrollView->MoveToTargetPosition(model->positions[category]);
   // The number of open requests decides whether the player can send more.

@@ -71,6 +71,7 @@ void GuildSearchView::SelectTab(Category category) {
   searchRoot->SetActive(category == Category::Search);
   buttonReload->Object().SetActive(category == Category::Recommended);
   freeOnlyRoot->SetActive(category == Category::Search || category == Category::Recommended);
+  emptyMessage->Object().SetActive(false);  // appears late again, as the list may still have to load
   Refresh();
   if (IsOutdated(category)) Run(Load(category));
 }
