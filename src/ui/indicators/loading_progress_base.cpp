@@ -24,7 +24,10 @@ LoadingProgressBase::~LoadingProgressBase() {
 }
 
 void LoadingProgressBase::Appear() {
+  const bool isShown = IsShow() && !isLeaving;
   hiding.Clear();
+  isLeaving = false;
+  if (isShown) return;  // the next part of a download
   view->Object().SetActive(true);
   view->Enter().Forget();
 }
@@ -117,6 +120,7 @@ Task<> LoadingProgressBase::FollowSteps(GaugeSteps steps) {
 
 void LoadingProgressBase::Hide() {
   if (!view) return;
+  isLeaving = true;
   hiding = Leave().Owned();
 }
 

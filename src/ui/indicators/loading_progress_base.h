@@ -75,7 +75,7 @@ class LoadingProgressBase {
   engine::Weak<LoadingGaugeViewBase> view;
   const LoadingFigures figures;
   float speed = DefaultSpeed;
-  bool isNextStep = false;
+  bool isNextStep = false, isLeaving = false;
   rx::Subject<rx::Unit> manageHide;
   rx::SerialDisposable moving, hiding;
 };

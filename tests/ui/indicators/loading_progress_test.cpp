@@ -3,6 +3,7 @@
 #include "ui/indicators/loading_progress.h"
 
 #include "app/busy/connect_indicator.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/slider.h"
 #include "ui/indicators/connect_sign.h"
 #include "ui/indicators/loading_gauge_views.h"
@@ -57,11 +58,14 @@ TEST_F(LoadingProgressTest, MovesInSmallSteps) {
 
 TEST_F(LoadingProgressTest, ShowsItsPartOfAllRequests) {
   requests = 3;
-  progress.Show({.onComplete = complete, .start = 2, .max = 10, .batch = 3});
+  progress.Show({.onComplete = complete, .autoClose = false, .start = 2, .max = 10, .batch = 3});
   EXPECT_THAT(Rate(), FloatNear(0.2f, 1e-5f));
   requests = 0;
   EXPECT_TRUE(loop.StepUntil([&] { return isComplete; }, 60));
   EXPECT_THAT(Rate(), FloatNear(0.5f, 1e-5f));
+  Wait(0.5);
+  progress.Show({.start = 5, .max = 10, .batch = 3});
+  EXPECT_EQ(Shown<LoadingGaugeView>().front()->Object().Get<engine::CanvasGroup>()->Alpha(), 1) << "fades in again";
 }
 
 TEST_F(LoadingProgressTest, CompletesAtOnceIfEverythingIsLoaded) {
