@@ -6,6 +6,7 @@
 #include "engine/errors.h"
 #include "engine/graphics/image_file.h"
 #include "engine/log.h"
+#include "engine/loop/frame_loop.h"
 #include "engine/net/http_request.h"
 #include "engine/scene/instantiate.h"
 #include "engine/task/waits.h"
@@ -78,7 +79,7 @@ void TextWebView::Created() {
 
 void TextWebView::Load(std::string_view address) {
   current = address;
-  ShowBlocks({{.text = app::Term("Web/Loading")}});
+  ShowBlocks({});
   fetching = Fetch(current).Owned();
 }
 
@@ -115,6 +116,9 @@ engine::Task<> TextWebView::FetchPicture(std::string address, engine::Weak<PageB
 }
 
 engine::Task<> TextWebView::Fetch(std::string address) {
+  constexpr double kQuick = 0.3;  // seconds; a notice for less would only flash
+  const rx::Guard notice(
+      engine::FrameLoop::Current().AfterSeconds(kQuick, [this] { ShowBlocks({{.text = app::Term("Web/Loading")}}); }));
   engine::HttpRequest request(address);
   Send(request, address);
   co_await engine::Until([&request] { return request.IsDone(); });
