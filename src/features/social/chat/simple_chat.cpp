@@ -4,9 +4,9 @@
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
 #include "engine/scene/scene_object.h"
-#include "engine/task/waits.h"
 #include "engine/text/blank.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/layout_pass.h"
 #include "engine/ui/rect_transform.h"
 #include "features/common/unlocks/rules/dungeon_names.h"
 #include "features/social/chat/chat_colors.h"
@@ -94,7 +94,7 @@ Task<> SimpleChat::Place(net::ChatPost post, bool isAnimated) {
   line.SetColor(ChatMessageColor(post->message()));
   line.Object().SetActive(true);
   line.Object().MoveToFront();
-  co_await engine::NextFrame();  // the layout is updated by then
+  engine::LayoutNow(line.Object());  // or the line would be drawn in its last place before it scrolls there
   if (!isAnimated) co_return scrollRect->SetVerticalPosition(0);
 
   constexpr double kScrollSeconds = 0.2;
