@@ -164,14 +164,17 @@ TEST_F(BattleCharacter, DashesToItsTargetAndJumpsBack) {
 
   player.OnBackStep();
   const auto back = player.BackToTarget(glm::vec3(0), [&] { ++reports; }, 0.3f);
-  float height = 0;
-  for (int frame = 0; frame < 180; ++frame) {
-    loop.Step(1. / 60);
+  float height = 0, longestFall = 0;
+  for (int frame = 0; frame < 90; ++frame) {
+    const float before = player.GetBasePosition().y;
+    loop.Step(1. / 30);  // slower than the target frame rate
     height = std::max(height, player.GetBasePosition().y);
+    longestFall = std::max(longestFall, before - player.GetBasePosition().y);
   }
   EXPECT_TRUE(back.IsDone() && player.IsState(Idle));
   EXPECT_EQ(player.GetBasePosition(), glm::vec3(0));
   EXPECT_NEAR(height, 0.5f, 0.3f);
+  EXPECT_LT(longestFall, 0.25f);
   EXPECT_EQ(reports, 2);
 }
 

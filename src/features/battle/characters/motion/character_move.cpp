@@ -1,6 +1,7 @@
 #include "features/battle/characters/motion/character_move.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/device/services.h"
 #include "engine/task/waits.h"
@@ -100,24 +101,25 @@ Task<> CharacterMove::DashTo(glm::vec3 target, float time, std::function<void()>
 Task<> CharacterMove::WaitForGroundSlide(glm::vec3 target, float slideLerpValue) {
   constexpr float kThere = 0.01f;
   while (glm::distance(position.GetBasePosition(), target) > kThere) {
-    PlaceAt(glm::mix(position.GetBasePosition(), target, std::clamp(slideLerpValue, 0.f, 1.f)));
+    const float left = std::pow(1 - std::clamp(slideLerpValue, 0.f, 1.f), 60 * TimeManager::DeltaTime());
+    PlaceAt(glm::mix(target, position.GetBasePosition(), left));
     co_await NextFrame();
   }
 }
 
-// The position follows the battle's clock, while the height of the jump is set for each frame.
+// The fall adds up frames at the target frame rate, which the real one may not reach.
 Task<> CharacterMove::JumpTo(glm::vec3 target, float time, float jumpLength) {
   const auto& presets = CharacterMoveParamaterPrisets::Get();
   const glm::vec3 source = position.GetBasePosition();
   const glm::vec3 landing = glm::mix(source, target, jumpLength);
   const int frameRate = engine::AppServices().screen.targetFrameRate;
   const float frames = std::max(time * static_cast<float>(frameRate < 1 ? 60 : frameRate), 1.f);
-  float rise = (source.y - landing.y) / frames + presets.backStepRate * presets.backStepGravity * frames;
+  const float rise = (source.y - landing.y) / frames + presets.backStepRate * presets.backStepGravity * frames;
 
   for (MoveClock clock{time}; !clock.IsOver();) {
-    glm::vec3 next = glm::mix(source, landing, clock.Advance());
-    rise -= presets.backStepGravity * TimeManager::GlobalScale();
-    next.y = std::max(position.GetBasePosition().y + rise * TimeManager::GlobalScale(), landing.y);
+    const float rate = clock.Advance(), passed = rate * frames;
+    glm::vec3 next = glm::mix(source, landing, rate);
+    next.y = std::max(source.y + rise * passed - presets.backStepGravity * passed * (passed + 1) / 2, landing.y);
     PlaceAt(next);
     co_await NextFrame();
   }

@@ -29,6 +29,7 @@ class CharacterMove {
   engine::Task<> DashTo(glm::vec3 target, float time, std::function<void()> onMoveEnd, std::function<void()> onDashEnd);
   // Jumps over a share of the distance, which is `jumpLength`.
   engine::Task<> JumpTo(glm::vec3 target, float time, float jumpLength);
+  // Covers that share of the remaining way in each sixtieth of a second.
   engine::Task<> WaitForGroundSlide(glm::vec3 target, float slideLerpValue);
 
   // ---- between waves. A character that gets stuck is placed at its target.
