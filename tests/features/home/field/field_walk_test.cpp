@@ -111,6 +111,16 @@ TEST_F(FieldWalk, NpcBlocksPlayer) {
   EXPECT_NEAR(Position().z, 1.5f, 0.06f);
 }
 
+TEST_F(FieldWalk, NothingPushesPlayerOffTheGround) {
+  Solid({8.9f, 1.5f, 4}, {2, 3, 2});
+  NpcAt({9.8f, 0, -3});
+  Push({1, 0}, 200);
+  for (const float way : {1.f, -1.f}) {
+    Push({0, way}, 120);
+    EXPECT_LT(Position().x, 10.01f) << way;
+  }
+}
+
 TEST_F(FieldWalk, TapWalksAroundObstacleToNpc) {
   Solid({0, 1.5f, 3}, {4, 3, 1});
   FieldNpc& npc = NpcAt({0, 0, 8});

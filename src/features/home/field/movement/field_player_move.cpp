@@ -44,6 +44,7 @@ void FieldPlayerMove::Move(const glm::vec3& input, engine::Transform& transform,
   if (mayWalk) {
     step = input / std::max(strength, 1.f) * kFullSpeed * fieldTime->DeltaTime();
     step = SlideAlongWalls(from, kPlayerProbe.KeepOnGround(from, step));
+    step = kPlayerProbe.KeepOnGround(from, step);  // off the ground, the player could only return diagonally
   }
   const glm::vec3 reached = from + kPlayerProbe.FollowGround(from, step);
   transform.SetPosition(reached);
@@ -54,7 +55,9 @@ void FieldPlayerMove::Move(const glm::vec3& input, engine::Transform& transform,
     const float least = radius + (body ? body->characterRadius.Get() : kCharacterRadius);
     const glm::vec3 centre = npc->Transform().Position();
     const float distance = glm::distance(centre, reached);
-    if (distance > 0 && distance <= least) transform.SetPosition(centre + (reached - centre) / distance * least);
+    if (distance <= 0 || distance > least) continue;
+    const glm::vec3 push = (reached - centre) * (least / distance - 1);
+    transform.SetPosition(reached + kPlayerProbe.KeepOnGround(reached, push));
   }
 }
 
