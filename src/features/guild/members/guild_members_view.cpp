@@ -94,7 +94,6 @@ void GuildMembersView::SelectTab(MembersTab tab) {
   buttonReceiveAll->Object().SetActive(hasYells);
   buttonYellAll->Object().SetActive(hasYells);
   yellText->Object().SetActive(hasYells);
-  emptyMessage->Object().SetActive(false);  // appears late again, as the list may still have to load
   Refresh();
   scrollView->MoveToTargetPosition(positions[static_cast<size_t>(tab)]);
   if (!isLoaded[static_cast<size_t>(ListOf(tab))]) Run(Load(ListOf(tab)));
@@ -131,7 +130,7 @@ void GuildMembersView::Refresh(bool scrollReset) {
             [this, &view](MemberAction action) { rowActions.OnNext({action, rows->GetPair(view)->model}); });
       },
       scrollReset);
-  emptyMessage->Object().SetActive(list.empty());
+  emptyMessage->Object().SetActive(list.empty() && isLoaded[static_cast<size_t>(ListOf(tab))]);
   emptyMessage->SetText(Term(kMemberTabs[static_cast<size_t>(tab)].empty));
   countText->SetText(Term("Guild/MembersCount", members->GetMemberNum(), members->MaxMemberNum()));
   yellText->SetText(Term("Guild/MembersYellsLeft", members->CanSendYellCount(), YellsPerDay()));

@@ -119,7 +119,6 @@ void FriendView::SelectTab(Category category) {
   buttonReload->Object().SetActive(category == Category::Recommended);
   buttonSort->Object().SetActive(category != Category::Recommended);
   buttonOrganize->Object().SetActive(category == Category::Friend);
-  emptyMessage->Object().SetActive(false);  // appears late again, as the list may still have to load
   Refresh(true);
   scrollView->MoveToTargetPosition(model->positions[category]);
   // The number of open requests decides whether the player can send more.
@@ -212,10 +211,11 @@ void FriendView::Refresh(bool scrollReset) {
             [this, &view](FriendAction action) { rowActions.OnNext({action, rows->GetPair(view)->model}); });
       },
       scrollReset);
-  emptyMessage->Object().SetActive(shown.empty());
+  emptyMessage->Object().SetActive(shown.empty() && model->IsKnown(currentCategory));
   emptyMessage->SetText(EmptyText());
 
   const bool isPending = currentCategory == Category::ApprovalPending;
+  countText->SetEnabled(model->IsKnown(isPending ? currentCategory : Category::Friend));
   countText->SetText(isPending ? Term("Friend/PendingCount", lists.GetNum(currentCategory), Friend::ApplyingMaxNum)
                                : Term("Friend/FriendCount", lists.GetNum(Category::Friend), GetMaxFriendNum()));
   const bool hasYells = lists.GetTabBadge(Category::Friend), hasRequests = lists.GetTabBadge(Category::ApprovalPending);

@@ -1,5 +1,7 @@
 #include "features/social/friends/requests/friend_actions.h"
 
+#include <future>
+
 #include "engine/scene/scene_object.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/button.h"
@@ -188,6 +190,21 @@ TEST_F(FriendJourney, PlayersWhoBlockThePlayerArentSuggested) {
   Press("Suggestions/buttonTab");
   EXPECT_TRUE(Shows("Garrick"));
   EXPECT_FALSE(Shows("Fenwick"));
+}
+
+TEST_F(FriendJourney, NoListIsCalledEmptyWhileItLoads) {
+  world.Player().Get<proto::PlayerOtherList>().Clear();
+  Open("friend");
+  std::promise<void> reply;
+  world.ChangeAnswers("/block/list", [held = reply.get_future().share()](const auto&) {
+    held.wait();
+    return std::nullopt;
+  });
+  player.Touch("Blocked/buttonTab");
+  player.Wait(1);
+  EXPECT_FALSE(Shows("You block nobody."));
+  reply.set_value();
+  WaitForText("You block nobody.");
 }
 
 TEST_F(FriendJourney, NoRequestsCanBeSentAtLimit) {

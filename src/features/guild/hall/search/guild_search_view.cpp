@@ -71,7 +71,6 @@ void GuildSearchView::SelectTab(Category category) {
   searchRoot->SetActive(category == Category::Search);
   buttonReload->Object().SetActive(category == Category::Recommended);
   freeOnlyRoot->SetActive(category == Category::Search || category == Category::Recommended);
-  emptyMessage->Object().SetActive(false);  // appears late again, as the list may still have to load
   Refresh();
   if (IsOutdated(category)) Run(Load(category));
 }
@@ -118,7 +117,7 @@ void GuildSearchView::Refresh() {
             [this, &view](auto) { OpenGuild(rows->GetPair(view)->model.guild_id()); });
       });
   scrollView->MoveToTargetPosition(arg->positions[shown]);
-  emptyMessage->Object().SetActive(list.empty());
+  emptyMessage->Object().SetActive(list.empty() && fetched.contains(shown));
   emptyMessage->SetText(Term(kSearchTabs[static_cast<size_t>(shown)].empty));
 }
 

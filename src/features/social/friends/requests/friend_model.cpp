@@ -37,8 +37,12 @@ Task<> FriendModel::Load(Category category, net::RequestOption option) {
   if (category == Category::Recommended)
     std::erase_if(players, [](const auto& player) { return player.otherPlayer.is_friend_approval() != 0; });
   outdated.erase(category);
+  known.insert(category);
   lists.ResetList(category, players);
-  if (category == Category::Friend) lists.ResetList(Category::Remove, players);
+  if (category == Category::Friend) {
+    known.insert(Category::Remove);
+    lists.ResetList(Category::Remove, players);
+  }
 }
 
 Task<> FriendModel::Search(std::string word) {

@@ -20,6 +20,8 @@ class FriendModel {
   // Marks lists that have changed on the server. They are reloaded when the player looks at them.
   void Outdate(std::span<const Category> changed) { outdated.insert(changed.begin(), changed.end()); }
   bool IsOutdated(Category category) const { return outdated.contains(category); }
+  // False until the list has loaded for the first time. Search results are known to be none before a search.
+  bool IsKnown(Category category) const { return known.contains(category); }
   engine::Task<> Load(Category category, net::RequestOption option = {});
   engine::Task<> Search(std::string word);
   bool HasSearched() const { return hasSearched; }
@@ -39,7 +41,7 @@ class FriendModel {
   engine::Task<> LoadFound(net::RequestOption option);
 
   Friend lists;
-  std::set<Category> outdated;
+  std::set<Category> outdated, known = {Category::Search};
   bool hasSearched = false, hasRequested = false;
   std::string searchedWord;
 };
