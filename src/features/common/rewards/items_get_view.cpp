@@ -2,7 +2,6 @@
 
 #include "app/text/localized_format_string.h"
 #include "engine/log.h"
-#include "engine/loop/frame_loop.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "ui/effects/appear_animation.h"
@@ -77,9 +76,7 @@ engine::Task<> ItemsGetView::ShowPage(std::span<const Bonus> bonuses) {
 
 engine::Task<> ItemsGetView::ShowJobExperience(JobExperienceArgs jobExp) {
   if (jobExp.HasChangeExp()) {
-    constexpr double kQuick = 0.3;  // seconds; the button would only flash beside a small gain
-    const rx::Guard offer(
-        engine::FrameLoop::Current().AfterSeconds(kQuick, [this] { skipButton->Object().SetActive(true); }));
+    skipButton->Object().SetActive(jobExp.HasJobLeveledUp());  // within a level there is nothing to skip
     expProgressBar->Setup(jobExp);
     co_await expProgressBar->Show();
     skipButton->Object().SetActive(false);
