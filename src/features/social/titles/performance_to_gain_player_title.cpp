@@ -20,6 +20,8 @@ void PerformanceToGainPlayerTitle::SetDifference(const PlayerTitlePossessionDiff
   battleEfficiencyView->SetDifference(gain.battleEfficiency);
   powerRow->SetActive(powerBefore != powerAfter);
   powerView->SetValue(static_cast<int>(powerBefore), static_cast<int>(powerAfter));
+  // Dialogs reuse their views, which start only once.
+  if (powerBefore != powerAfter) powerView->ResetSequence();
   PlaySe("se_ui_men_24");
   subscriptions << rx::Timer(kSecondSound).Subscribe([](auto) { PlaySe("se_ui_men_33"); });
 }

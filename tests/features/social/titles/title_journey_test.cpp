@@ -1,3 +1,5 @@
+#include "app/text/number_text.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/goals/missions/mission_scenes.h"
 #include "features/social/titles/player_title_notices.h"
@@ -45,6 +47,19 @@ TEST_F(TitleJourney, TitleIsClaimedAfterRefusedRequestThenShown) {
   EXPECT_EQ(Stored().player().title_id(), 0u);
   EXPECT_THAT(Texts(), IsSupersetOf({"Choose a title to show it beside your name.",
                                      "You have earned the title \"Early riser\"."}));
+}
+
+TEST_F(TitleJourney, CombatPowerCountsUpForEachTitle) {
+  Open("character_title");
+  OpenTab(4);
+  for (const int cell : {0, 1}) {
+    const auto before = character::TotalFightingPower();
+    Press(engine::Format("Cell{0}/row/buttons/buttonToGet", cell));
+    const auto now = character::TotalFightingPower();
+    EXPECT_GT(now, before);
+    EXPECT_THAT(Texts(), Contains(app::ToCommaString(now)));
+    Press("closeButton");
+  }
 }
 
 TEST_F(TitleJourney, NoticeWaitsForBattlesEnd) {
