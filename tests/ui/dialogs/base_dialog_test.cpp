@@ -7,6 +7,8 @@
 #include "engine/scene/scenes.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "support/expected_error.h"
 #include "support/heard_sounds.h"
@@ -216,6 +218,24 @@ TEST_F(BaseDialogTest, DoubleClickBesideClosesOnlyTheTopOne) {
   EXPECT_TRUE(dialog->IsDisposed());
   engine::simulation::PressAt({1, 1});
   EXPECT_THAT(events, ElementsAre("showed"));
+}
+
+TEST_F(BaseDialogTest, ScreenStaysDarkButUsableUntilTheNextOneOpens) {
+  builder.SetAnimation(DontMove).BuildOnWindow()->Close();
+  Wait(0.05);
+  auto& layer = window.GetChild(scene::Window::Hierarchy::Dialog);
+  const auto blind = [&] { return layer.GetInChildren<engine::Image>(engine::SceneObject::Which::ActiveOnly); };
+  ASSERT_TRUE(blind());
+  EXPECT_GT(blind()->Tint().a, 0.9f);
+  EXPECT_FALSE(engine::HitTest({1, 1}));
+
+  const auto next = builder.BuildOnWindow();
+  Wait(0.3);
+  EXPECT_EQ(engine::HitTest({1, 1}), blind());
+  EXPECT_EQ(blind()->Tint(), engine::kWhite);
+  next->Close();
+  Wait(0.2);
+  EXPECT_FALSE(blind());
 }
 
 TEST_F(BaseDialogTest, ReusesItsView) {
