@@ -18,7 +18,7 @@ enum class Phase {
   Update,       // Started hooks, then every component's Update, then streams
   Routines,     // tasks that wait for frames or seconds, and timers
   Animation,    // tweens, animators, timelines
-  LateUpdate,   // for components that follow others, which have moved by now
+  LateUpdate,   // Started hooks of newer objects, then components that follow others, which have moved by now
   Destruction,  // deletes destroyed objects
   Layout,       // rectangles, meshes, cameras, drawing
   EndOfFrame,

@@ -81,7 +81,7 @@ PlayerController* MapObjBuilder::PlayerObj(int playerNo) const {
   return found == players.end() ? nullptr : found->second.Get();
 }
 
-// A new label is hidden until it is placed in the next frame.
+// A new label is hidden until it is placed.
 InfoPlate& MapObjBuilder::NewPlate() const {
   InfoPlate& plate = engine::InstantiateChild(*plateTemplate, *plates);
   plate.Object().SetActive(false);
