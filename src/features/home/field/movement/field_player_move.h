@@ -21,7 +21,8 @@ class FieldPlayerMove {
   static constexpr float kWallCheckRadius = 0.5f;
   static constexpr float kFullSpeed = 6;  // metres per second
 
-  // `npcs` are those near the player. A step uses at most three rays and two sphere casts.
+  // `npcs` are those near the player. A step uses at most five rays and two sphere casts, and two more rays for each
+  // NPC that it touches.
   void Move(const glm::vec3& input, engine::Transform& transform,
             std::span<const engine::Weak<engine::SceneObject>> npcs);
 
