@@ -119,6 +119,7 @@ void FriendView::SelectTab(Category category) {
   buttonReload->Object().SetActive(category == Category::Recommended);
   buttonSort->Object().SetActive(category != Category::Recommended);
   buttonOrganize->Object().SetActive(category == Category::Friend);
+  emptyMessage->Object().SetActive(false);
   Refresh(true);
   scrollView->MoveToTargetPosition(model->positions[category]);
   // The number of open requests decides whether the player can send more.
@@ -211,7 +212,9 @@ void FriendView::Refresh(bool scrollReset) {
             [this, &view](FriendAction action) { rowActions.OnNext({action, rows->GetPair(view)->model}); });
       },
       scrollReset);
-  emptyMessage->Object().SetActive(shown.empty() && model->IsKnown(currentCategory));
+  // A list that has changed isn't called empty before it has loaded again, but a message that is shown stays meanwhile.
+  const bool isCurrent = emptyMessage->Object().IsActive() || !model->IsOutdated(currentCategory);
+  emptyMessage->Object().SetActive(shown.empty() && isCurrent && model->IsKnown(currentCategory));
   emptyMessage->SetText(EmptyText());
 
   const bool isPending = currentCategory == Category::ApprovalPending;

@@ -193,18 +193,32 @@ TEST_F(FriendJourney, PlayersWhoBlockThePlayerArentSuggested) {
 }
 
 TEST_F(FriendJourney, NoListIsCalledEmptyWhileItLoads) {
+  const auto openSlowly = [this](const char* tab, const char* path, const char* note) {
+    std::promise<void> reply;
+    world.ChangeAnswers(path, [held = reply.get_future().share()](const auto&) {
+      held.wait();
+      return std::nullopt;
+    });
+    player.Touch(tab);
+    player.Wait(1);
+    EXPECT_FALSE(Shows(note));
+    reply.set_value();
+    Settle();
+  };
   world.Player().Get<proto::PlayerOtherList>().Clear();
   Open("friend");
-  std::promise<void> reply;
-  world.ChangeAnswers("/block/list", [held = reply.get_future().share()](const auto&) {
-    held.wait();
-    return std::nullopt;
-  });
-  player.Touch("Blocked/buttonTab");
-  player.Wait(1);
-  EXPECT_FALSE(Shows("You block nobody."));
-  reply.set_value();
-  WaitForText("You block nobody.");
+  openSlowly("Blocked/buttonTab", "/block/list", "You block nobody.");
+  EXPECT_TRUE(Shows("You block nobody."));
+
+  Press("Your requests/buttonTab");
+  EXPECT_TRUE(Shows("You have no open requests."));
+  Press("Search/buttonTab");
+  Press("searchField");
+  engine::Input::Current().Type("fenwick");
+  Press("buttonSearch");
+  Press("buttonRequest");
+  openSlowly("Your requests/buttonTab", "/friend/request/list", "You have no open requests.");
+  EXPECT_TRUE(Shows("Fenwick"));
 }
 
 TEST_F(FriendJourney, NoRequestsCanBeSentAtLimit) {

@@ -117,7 +117,7 @@ void GuildSearchView::Refresh() {
             [this, &view](auto) { OpenGuild(rows->GetPair(view)->model.guild_id()); });
       });
   scrollView->MoveToTargetPosition(arg->positions[shown]);
-  emptyMessage->Object().SetActive(list.empty() && fetched.contains(shown));
+  emptyMessage->Object().SetActive(list.empty() && !IsOutdated(shown));
   emptyMessage->SetText(Term(kSearchTabs[static_cast<size_t>(shown)].empty));
 }
 
