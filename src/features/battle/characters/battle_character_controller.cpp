@@ -158,6 +158,11 @@ void BattleCharacterController::ResetOrientation() {
   CharacterTransform().Transform().SetLocalRotation(originalRotation);
 }
 
+// Enemies face the party by their model's rotation. Their parent objects aren't turned.
+glm::vec3 BattleCharacterController::InitialForward() const {
+  return originalRotation * ModelParent().Transform().Forward();
+}
+
 void BattleCharacterController::SlowCharacter(float seconds) {
   slowRemainingTime = seconds;
   SetTimeScale(figures::BattleSettings::Settings().slowFactor);

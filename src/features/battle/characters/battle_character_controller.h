@@ -85,6 +85,7 @@ class BattleCharacterController : public ICharacterPositon,
   void SetWaveInitializePosition() { waveInitializePosition = basePosition; }
   void SaveInitialOrientation();
   void ResetOrientation();
+  glm::vec3 InitialForward() const;
   engine::SceneObject& ModelParent() const { return *modelParent; }
 
   // ---- its own time scale, on top of the battle speed

@@ -331,6 +331,11 @@ TEST_F(BattleCharacter, SupplierRefusesASecondPlayer) {
   EXPECT_EQ(field.AllyTeam().Decks().size(), 1u);
 }
 
+TEST_F(BattleCharacter, CharactersChargeTowardsTheOtherSide) {
+  EXPECT_NEAR(Player().InitialForward().z, 1, 1e-5);
+  EXPECT_NEAR(Enemy().InitialForward().z, -1, 1e-5);
+}
+
 TEST_F(BattleCharacter, EnemyAttacksFromTheAlliesFrontLine) {
   auto& player = Player();
   EnemyContactArea area(Enemy(1001, {2, 0, 8}).CharacterTransform(), {-3, 0, 1}, glm::quat(1, 0, 0, 0));

@@ -42,7 +42,7 @@ glm::vec3 StateMachineCommandProvider::GetPosition() { return parent.GetBasePosi
 void StateMachineCommandProvider::SetPosition(const glm::vec3& position) { parent.SetBasePosition(position); }
 void StateMachineCommandProvider::ResetPosition() { parent.ResetBasePosition(); }
 glm::vec3 StateMachineCommandProvider::GetWaveInitailzePosition() { return parent.waveInitializePosition; }
-glm::vec3 StateMachineCommandProvider::GetBaseForward() { return parent.ModelParent().Transform().Forward(); }
+glm::vec3 StateMachineCommandProvider::GetBaseForward() { return parent.InitialForward(); }
 figures::ICharacterDirection* StateMachineCommandProvider::GetCharacterDirection() { return &character.Direction(); }
 
 void StateMachineCommandProvider::SetWaveAirMoveStatus(figures::WaveAirDashMoveStatus status) {
