@@ -249,6 +249,12 @@ TEST_F(FriendJourney, SearchShowsSentRequest) {
   EXPECT_THAT(Texts(), Contains("Fenwick")) << "after a withdrawal in another list, too";
 }
 
+TEST_F(FriendJourney, SearchDoesNotMentionRequestsToSuggestedPlayers) {
+  Open("friend");
+  for (const char* button : {"Suggestions/buttonTab", "buttonRequest", "Search/buttonTab"}) Press(button);
+  EXPECT_TRUE(Shows("Who are you looking for?"));
+}
+
 TEST_F(FriendJourney, SearchResultsStayWhileTypingNextWord) {
   Open("friend");
   Press("Search/buttonTab");

@@ -69,8 +69,10 @@ FriendRows FriendModel::TargetsOfAll(FriendAction action, Category category) con
 }
 
 std::vector<Category> FriendModel::Take(FriendAction action, const FriendReactionResult& result) {
-  hasRequested |= action == FriendAction::Request && !result.responsePlayers.empty();
+  const size_t foundBefore = lists.GetList(Category::Search).size();
   auto changed = Apply(action, result, lists);
+  const bool hasLeft = lists.GetList(Category::Search).size() < foundBefore;
+  hasRequested |= hasLeft && action == FriendAction::Request && !result.responsePlayers.empty();
   // Search results contain the relation to each player, so they must be reloaded.
   if (hasSearched && action != FriendAction::Request) changed.push_back(Category::Search);
   Outdate(changed);

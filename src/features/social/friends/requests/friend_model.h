@@ -25,7 +25,7 @@ class FriendModel {
   engine::Task<> Load(Category category, net::RequestOption option = {});
   engine::Task<> Search(std::string word);
   bool HasSearched() const { return hasSearched; }
-  // Tells whether a friend request was sent since the search. Such players leave the list.
+  // Tells whether a friend request was sent to a player who was found. Such players leave the list.
   bool HasRequested() const { return hasRequested; }
   const std::string& SearchedWord() const { return searchedWord; }
 
